@@ -1,3 +1,13 @@
+// The home city: its map, the buildings on it and the ring of buttons around each.
+//
+// - Others use `homeMapLayer`. The files of the map (game/city/homeMap*.cpp) share the state in homeMapState.h.
+// - A tap on a building opens its ring (smallBuildMenu). smallMenuClick.cpp has a row for each button with its action.
+//   Which buttons a building has stands in the table Build.
+// - homeMapHelper.cpp lists the marks of a building in two tables, bubbles and effects. Each row names the buildings
+//   that have the mark, and its condition.
+// - A new bubble takes a row there, and one in homeAir.cpp with its picture and the action of a tap.
+// - homeMapTimers.cpp lists the regular checks while the city is shown.
+// - docs/city.md tells how the map and its pictures are made.
 #pragma once
 #include <functional>
 #include <string>
@@ -10,57 +20,58 @@ namespace data {
 struct Build;
 }
 
-// What the ring menus, the bubbles over buildings and the windows about them share.
+// Functions that the ring menus, the bubbles over buildings and the windows about buildings share.
 namespace homeBuilding {
 
-// Takes a building's new record from a reply; the place redraws itself. What is no record changes nothing.
+// Stores a building's new record from a reply, and its place is drawn anew. Anything but a record is ignored.
 void take(const data::Value& record);
-void takeFinished(const data::Value& record);  // and lights the building up: it has just been built or raised
+void takeFinished(const data::Value& record);  // the same, with the effect of a finished building
 
-// Ends a running upgrade: for nothing in its last minutes, before them for gems when the player agrees to the price.
+// Finishes a running upgrade. In its last minutes that is free; before, the player is asked to pay gems.
 void offerToFinish(const PlayerBuild& building, std::function<void()> finished = {});
 
-// Leads to the building that an upgrade still needs, or to where it can be built.
+// Leads to a building that an upgrade requires, or to a place where it can be built.
 void leadTo(int configId);
-// Leads to an empty place that takes it, where the choice of what to build begins with it. Nothing for no building.
+// Leads to an empty place for that building, and chooses it there. Does nothing for null.
 void leadToPlotFor(const data::Build* wanted);
 
 }  // namespace homeBuilding
 
-// The map of the home city. Nothing happens and nothing is given while it isn't shown. Places are ids of
+// The map of the home city. While it isn't shown, these functions do nothing and return null or 0. A place is an id of
 // Build_position.
 namespace homeMapLayer {
 stage::NodePtr create();                  // for the map root
-int getClearingWithBuildID(int buildID);  // an empty place that takes such a building, or 0; works without the map too
+int getClearingWithBuildID(int buildID);  // an empty place for such a building, or 0; works without the map, too
 
 // ---- the nodes of a place
-stage::Node* getBuildButtonWithPlace(int place);     // the building, as what is tapped
-stage::Node* getBuildImageViewWithPlace(int place);  // its picture
-stage::Node* getBubbleWithPlace(int place);          // the bubble that a tap on the building fires, too
-stage::Node* getMapNormalizationPanel();             // holds every place's plates and effects, named after it
+stage::Node* getBuildButtonWithPlace(int place);     // the button of the building
+stage::Node* getBuildImageViewWithPlace(int place);  // the building's picture
+stage::Node* getBubbleWithPlace(int place);          // the bubble that a tap on the building fires; null without one
+stage::Node*
+getMapNormalizationPanel();  // holds the plates and effects of all places; their names begin with the place
 
 // ---- the menu around a building
 void closeSmallBuildMenu();
-void setTipMenuID(int tipMenuId);  // marks the open ring's button that the player should press; 0 marks none
+void setTipMenuID(int tipMenuId);  // points out a button of the open ring; 0 removes the mark
 
 // ---- the camera
-void moveToCenterForGuide(int place);                  // scrolls that building place to the middle
-void moveToCenterAndOpenInterfaceForGuide(int place);  // and opens its menu
-void moveToOriginForBuildSelect();                     // back to where the player was before he chose what to build
+void moveToCenterForGuide(int place);                  // scrolls the place to the middle
+void moveToCenterAndOpenInterfaceForGuide(int place);  // the same, and opens the ring there
+void moveToOriginForBuildSelect();                     // back to the view before the choice of what to build
 void playGoWorld();                                    // the player leaves for the world map
-void playFromWorldComeBack();                          // and comes back: the city draws near
+void playFromWorldComeBack();                          // the player comes back: the city zooms in
 void playGuide_1(std::function<void()> endCallback);   // the tutorial's scene at the wall
 
-// ---- all but what matters is blurred
-void openBlurForBuildInterface(bool direct = false);  // direct: at once, else along with the camera
+// ---- the blur around the chosen building
+void openBlurForBuildInterface(bool direct = false);  // direct: at once, not together with the camera
 void closeBlurForBuildInterface(bool direct = false);
 
-void onPowerSaveOpen();  // no moving water and no weather while power is saved
+void onPowerSaveOpen();  // saving power stops the water and the weather
 void onPowerSaveClose();
 }  // namespace homeMapLayer
 
-// The soldiers who stand on the drill ground of the home city, and those who walk there from their camps.
+// The soldiers on the drill ground of the home city, and those who walk there from their camps.
 namespace homeMapArmyShow {
-void reviewShowWithServerData();  // shows anew how many there are
-void pushArmy(int kind);          // one of that kind (m_SoldierOriginType) walks to the ground
+void reviewShowWithServerData();  // shows as many as the player has now
+void pushArmy(int kind);          // a soldier of that kind (m_SoldierOriginType) walks there
 }  // namespace homeMapArmyShow

@@ -1,27 +1,31 @@
+// The buildings that guard the city: the wall, the watchtower and the reinforcement station.
+//
+// - A burning wall loses durability without news from the server: the window computes it from the time.
+// - The watchtower shows as much of an attack as its level allows. The server leaves out the rest.
 #pragma once
 
-// The city's wall: repairs, fires and what makes it stronger.
+// The city's wall: its repairs and its fires.
 namespace WallView {
 
 void open();
 
 }  // namespace WallView
 
-// The watchtower: who marches at the player's city.
+// The watchtower: the armies and scouts on their way to the city.
 namespace TowerView {
 
 void open();
 
 }  // namespace TowerView
 
-// Who of the alliance asks for help, and what the player himself has asked for.
+// The requests for help: those of the alliance, and the player's own.
 namespace TunView {
 
 void open();
 
 }  // namespace TunView
 
-// The allied armies that stand in the player's city.
+// The allied armies in the player's city.
 namespace ArmyHelpView {
 
 void open();

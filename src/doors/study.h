@@ -1,6 +1,6 @@
+// The study hall, where idle generals gain experience. No building of today's city leads there.
 #pragma once
 
-// The study hall, where idle generals gain experience.
 namespace studyHall {
 void open();
 }

@@ -1,7 +1,9 @@
 #include "doors/barracks.h"
+#include "core/clock.h"
 #include "core/localization.h"
 #include "core/saveCache.h"
 #include "data/tables.h"
+#include "game/barracks/ArmyInfoView.h"
 #include "game/barracks/MilitaryCampData.h"
 #include "game/city/homeMapLayer.h"
 #include "stage/director.h"
@@ -19,10 +21,10 @@
 
 namespace barracks_test {
 
-constexpr int archers = 1001, workshop = 1009;  // their places
+constexpr int archers = 1001, workshop = 1009;  // places of the grown player's city
 enum Menu { train = 107 };
 
-// Farms that feed any army, and money for it.
+// A player with resources and food for any army.
 PreparedWorld aPlentifulCity(std::function<void(standin::Player&)> change = {}) {
     return aGrownPlayer([change](standin::Player& player) {
         for (const char* currency : {"gold", "food", "wood", "stone", "iron", "gift_gem"})
@@ -41,7 +43,7 @@ void enter(Play& play, std::string_view text) {
 }
 std::string entered(Play& play) { return dynamic_cast<stage::EditBox&>(*play.find("TextField_1")).text(); }
 
-// Somebody who looks like that is on his way through the city.
+// Whether a figure with such a picture is in the scene.
 bool walks(const stage::Node& node, std::string_view figure) {
     const auto* image = dynamic_cast<const stage::Image*>(&node);
     return (image && image->path().starts_with(figure)) ||
@@ -64,9 +66,9 @@ TEST(Training, LeadsFromTheRingToTheDrillGround) {
     EXPECT_EQ(play.server.last("soldier/recruit")["num"], 30);
     EXPECT_LT(g_PlayerMode->GetData()->gold, gold);
     EXPECT_FALSE(play.shows("btn_start"));
-    if (play.shows("btn_close")) play.tap("btn_close");  // the offer to speed it up
+    if (play.shows("btn_close")) play.tap("btn_close");  // the offer to speed up the work
 
-    // Gems bring the end near, but whoever is trained still has to be fetched.
+    // Gems end the training, but the soldiers still have to be collected.
     SoldierTraningLayer::createLayer(kindAt(archers));
     play.wait(0.3);
     EXPECT_FALSE(play.shows("btn_fetch"));
@@ -84,13 +86,13 @@ TEST(Training, TakesNoMoreThanTheCampHoldsAndTheFarmsFeed) {
     Play play(aPlentifulCity());
     const auto sorts = MilitaryCampData::getDataByType(m_SoldierOriginType::archer);
     const auto& soldier = sorts.all[static_cast<std::size_t>(sorts.highest)];
-    const int most = MilitaryCampData::getBuildCountMax(soldier, archers).count;
-    SoldierTraningLayer::createLayer(kindAt(archers), 50);  // as a task asks for
+    constexpr const char* most = "1428";                    // at the camp's level
+    SoldierTraningLayer::createLayer(kindAt(archers), 50);  // the number that a task asks for
     play.wait(0.3);
     EXPECT_EQ(entered(play), "50");
-    for (const auto& [typed, taken] : {std::pair("99999", most), {"lots", 0}}) {
+    for (const auto& [typed, taken] : {std::pair("99999", most), {"lots", "0"}}) {
         enter(play, typed);
-        EXPECT_EQ(entered(play), std::to_string(taken));
+        EXPECT_EQ(entered(play), taken);
     }
     play.tap("btn_start").wait(0.1);
     EXPECT_TRUE(play.sees(g_tr("plsSelectBuildCount")));
@@ -101,7 +103,7 @@ TEST(Training, TakesNoMoreThanTheCampHoldsAndTheFarmsFeed) {
     EXPECT_TRUE(play.sees(g_tr("noEnoughFood")));
     EXPECT_EQ(play.server.count("soldier/recruit"), 0);
 
-    // What is left of the harvest is less than one more would eat.
+    // The rest of the food is too little for another soldier.
     play.wait(5);
     const Json few = {{"soldier_id", 30001}, {"num", 1}};
     give("PlayerSoldier", list({few}));
@@ -112,7 +114,7 @@ TEST(Training, TakesNoMoreThanTheCampHoldsAndTheFarmsFeed) {
     EXPECT_TRUE(play.sees(g_tr("noEnoughFood")));
 }
 
-TEST(Training, TellsOfThoseWhoServeBesideTheIdle) {
+TEST(Training, TellsHowManySoldiersServeInArmies) {
     InCity play(aPlentifulCity());
     const auto sorts = MilitaryCampData::getDataByType(m_SoldierOriginType::archer);
     const int best = sorts.all[static_cast<std::size_t>(sorts.highest)].id;
@@ -121,7 +123,22 @@ TEST(Training, TellsOfThoseWhoServeBesideTheIdle) {
     EXPECT_TRUE(play.wait(0.2).sees(g_tr("soldiersServing", {{"num", 97}})));
 }
 
-TEST(Training, IsThereAtOnceForGems) {
+TEST(Training, TellsOfATimedBoostUntilItEnds) {
+    InCity play(aPlentifulCity());
+    const Json part = {{"expire_time", g_clock->getCurServerTime() + 60}};
+    give("PlayerBuff", {{"train_troops_speed", {{"v", 10'000'000}, {"tmp", list({part})}}}});
+    SoldierTraningLayer::createLayer(kindAt(archers));
+    play.wait(2.5);
+    EXPECT_EQ(play.text("faster"), g_tr("campAtOnce", {{"time", "00:00:57"}}));
+    EXPECT_EQ(play.text("time"), "00:00:34");
+    play.wait(59);
+    EXPECT_TRUE(play.sees(g_tr("campSlower")));
+    play.wait(2);
+    EXPECT_EQ(play.text("faster"), "");
+    EXPECT_EQ(play.text("time"), "05:32:05");
+}
+
+TEST(Training, IsFinishedAtOnceForGems) {
     Play play(aPlentifulCity([](standin::Player& player) {
         for (auto& building : player["PlayerBuild"])
             if (building["position"] == workshop) building.update({{"status", 1}, {"work_finish_time", 0}});
@@ -140,7 +157,7 @@ TEST(Training, IsThereAtOnceForGems) {
     EXPECT_FALSE(play.shows("btn_remove"));
 }
 
-TEST(Training, TakesGemsOnlyForThoseWhomItAskedAbout) {
+TEST(Training, TakesGemsForTheSoldiersInTheQuestion) {
     Play play(aPlentifulCity());
     SoldierTraningLayer::createLayer(kindAt(archers));
     play.wait(0.3);
@@ -148,13 +165,13 @@ TEST(Training, TakesGemsOnlyForThoseWhomItAskedAbout) {
     const auto sorts = MilitaryCampData::getDataByType(m_SoldierOriginType::archer);
     auto& wheel = dynamic_cast<stage::ScrollView&>(*play.find("PageView_1"));
     const double step = wheel.content().children().front()->height();
-    wheel.setPlace({0, wheel.topPlace().y + step * (sorts.highest - 1) + 20});  // it turns to another kind
+    wheel.setPlace({0, wheel.topPlace().y + step * (sorts.highest - 1) + 20});  // the wheel turns to another sort
     play.tap("completeImmediately").wait(1.5).tap("btn_ok").wait(0.5);
     EXPECT_EQ(play.server.last("soldier/recruit")["soldierId"], sorts.all[static_cast<std::size_t>(sorts.highest)].id);
     EXPECT_EQ(play.server.last("soldier/recruit")["num"], 50);
 }
 
-TEST(Training, IsOpenToTheBestOfEachLine) {
+TEST(Training, IsOpenForTheBestSoldiersOfEachLine) {
     Play play(aPlentifulCity());
     SoldierTraningLayer::createLayer(kindAt(archers));
     play.wait(0.3);
@@ -162,7 +179,7 @@ TEST(Training, IsOpenToTheBestOfEachLine) {
     const auto turnTo = [&](int page) {
         auto& wheel = dynamic_cast<stage::ScrollView&>(*play.find("PageView_1"));
         const double step = wheel.content().children().front()->height();
-        wheel.setPlace({0, wheel.topPlace().y + step * page + 20});  // it comes to rest by itself
+        wheel.setPlace({0, wheel.topPlace().y + step * page + 20});  // the wheel comes to rest by itself
         play.wait(1);
     };
     turnTo(0);
@@ -175,11 +192,11 @@ TEST(Training, IsOpenToTheBestOfEachLine) {
     EXPECT_TRUE(play.shows("btn_start"));
 }
 
-TEST(Training, FollowsItsCampThroughLostAnswersAndGoesWithIt) {
+TEST(Training, FollowsItsCampAfterLostAnswersAndClosesWithIt) {
     InCity play(aPlentifulCity());
     const auto lose = [&](const char* method, const char* button) {
         play.server.misbehave({.path = method, .kind = standin::World::Mischief::cut});
-        play.tap(button).wait(1).tap("btn_ok").wait(1);  // the notice of the failure
+        play.tap(button).wait(1).tap("btn_ok").wait(1);  // closes the notice about the failure
     };
     SoldierTraningLayer::createLayer(kindAt(archers), 10);
     play.wait(0.3);
@@ -198,7 +215,7 @@ TEST(Training, FollowsItsCampThroughLostAnswersAndGoesWithIt) {
     EXPECT_FALSE(play.shows("job_time"));
 }
 
-TEST(Training, CountsWhoWasPaidForThoughTheAnswerWasLost) {
+TEST(Training, CountsSoldiersPaidWithGemsAfterALostAnswer) {
     InCity play(aPlentifulCity());
     SoldierTraningLayer::createLayer(kindAt(archers), 50);
     play.server.misbehave({.path = "recruit", .kind = standin::World::Mischief::cut});
@@ -225,11 +242,38 @@ TEST(Soldiers, BecomeTheNextBetterKind) {
     EXPECT_EQ(std::pair(raised, closed), std::pair(1, 1));
     EXPECT_FALSE(play.shows("btn_upgrade"));
 
-    give("PlayerSoldier", list({{{"soldier_id", 30001}, {"num", 90'000'000}}}));  // the farms can't feed them
+    give("PlayerSoldier", list({{{"soldier_id", 30001}, {"num", 90'000'000}}}));  // more than the farms can feed
     ask();
     play.tap("btn_upgrade").wait(0.2);
     EXPECT_TRUE(play.sees(g_tr("FoodOututNotEnough")));
     EXPECT_EQ(play.server.count("soldier/lvUpSoldier"), 1);
+}
+
+TEST(Soldiers, GainWholePointsFromBuffs) {
+    Play play(aGrownPlayer());
+    const data::Soldier& soldier = *g_data->soldier.find(10001);  // 100, 130 and 360 points
+    Json buffs = Json::object();
+    int v = 1290;
+    for (const int buff : soldier.add_buff) buffs[g_data->buff.find(buff)->name] = {{"v", v}}, v -= 645;
+    give("PlayerBuff", buffs);
+    EXPECT_EQ(MilitaryCampData::getSoldierBuffValue(10001), (std::array{12, 8, 0}));
+    EXPECT_FALSE(MilitaryCampData::getSoldierBuffValue(4711));
+}
+
+TEST(Soldiers, AreDismissedAfterAQuestion) {
+    Play play(aGrownPlayer());
+    const int kind = g_SoldierMode->GetData()->front().soldier_id;
+    const long long num = g_SoldierMode->GetSoldierNumber(kind);
+    ASSERT_GT(num, 0);
+    int refreshed = 0;
+    openWindow<ArmyInfoView>(kind, [&] { ++refreshed; });
+    play.tap("Button_jianhao").wait(0.5).tap("btn_cancel");
+    EXPECT_EQ(play.server.count("soldier/dismissSoldier"), 0);
+    play.tap("Button_jianhao").wait(0.5).tap("btn_ok2");
+    EXPECT_EQ(play.server.last("soldier/dismissSoldier")["num"], num);
+    EXPECT_EQ(g_SoldierMode->GetSoldierNumber(kind), 0);
+    EXPECT_EQ(refreshed, 1);
+    EXPECT_FALSE(play.shows("Button_jianhao"));
 }
 
 TEST(Hospital, HealsAsManyAsThereAreBedsFor) {
@@ -251,7 +295,7 @@ TEST(Hospital, HealsAsManyAsThereAreBedsFor) {
     play.tap("btn_all").wait(0.1);
     EXPECT_TRUE(play.sees("0/" + gameTools::groupedCount(beds)));
 
-    // The second kind is dismissed; what was chosen of the first one stays.
+    // The second kind is dismissed. The choice of the first one stays.
     play.tap("btn_all").tap("btn_dismiss").wait(0.3).tap("btn_dismiss").wait(0.3);
     EXPECT_EQ(g_PlayerSoldierInjuredMode->GetData()->size(), 1u);
     EXPECT_TRUE(play.sees(gameTools::groupedCount(beds) + "/" + gameTools::groupedCount(beds)));
@@ -261,7 +305,7 @@ TEST(Hospital, HealsAsManyAsThereAreBedsFor) {
     EXPECT_FALSE(play.shows("btn_cure"));
 }
 
-TEST(Hospital, KeepsEachChoiceWithItsRecordAndSendsNobodyWhoHasGone) {
+TEST(Hospital, KeepsTheChoiceOfEachRecordAndSendsNoSoldiersWhoAreGone) {
     InCity play(aPlentifulCity());
     const auto wounded = [](int id, int num) { return Json{{"id", id}, {"soldier_id", 10001}, {"num", num}}; };
     const auto refresh = [&](std::vector<Json> records) {
@@ -287,7 +331,7 @@ TEST(Hospital, KeepsEachChoiceWithItsRecordAndSendsNobodyWhoHasGone) {
     EXPECT_EQ(play.server.count("soldier/cureInjuredSoldier"), 0);
 }
 
-TEST(Hospital, LeavesAChoiceForGemsAloneWhileNobodyComesOrGoes) {
+TEST(Hospital, KeepsTheChoiceWhenTheSameWoundedAreFetchedAgain) {
     InCity play(aPlentifulCity([](standin::Player& player) {
         for (const char* currency : {"gold", "food", "wood", "stone", "iron"}) player["Player"][currency] = 0;
         player["PlayerSoldierInjured"] = {{{"id", 1}, {"soldier_id", 10001}, {"num", 300}}};
@@ -297,7 +341,7 @@ TEST(Hospital, LeavesAChoiceForGemsAloneWhileNobodyComesOrGoes) {
     play.wait(0.2);
     enter(play, "200");
     play.tap("btn_fast").wait(0.5);
-    g_PlayerSoldierInjuredMode->RequestData_Async();  // as the city does
+    g_PlayerSoldierInjuredMode->RequestData_Async();  // the city does so regularly
     play.wait(0.3).tap("btn_ok").wait(0.5);
     EXPECT_EQ(play.server.last("soldier/cureInjuredSoldier")["soldier_injured"][0]["num"], 200);
 }
@@ -312,7 +356,7 @@ TEST(Hospital, ShowsTheFirstOfManyKinds) {
     HospitalLayer::open(hospital->build_id, hospital);
     play.wait(0.2);
     const auto& wounded = dynamic_cast<const stage::ListView&>(*play.find("ListView_1"));
-    ASSERT_LT(wounded.topPlace().y, 0) << "they fit the window";
+    ASSERT_LT(wounded.topPlace().y, 0) << "all fit into the window";
     EXPECT_EQ(wounded.place().y, wounded.topPlace().y);
 }
 
@@ -332,7 +376,7 @@ TEST(Camps, TellTheirJobAndFinishItForGems) {
     finish();
     play.tap("btn_ok").wait(0.5);
     EXPECT_EQ(told, 1);
-    finish();  // nothing is left to pay for
+    finish();  // the job is finished
     EXPECT_FALSE(play.shows("btn_ok"));
 }
 
@@ -341,7 +385,7 @@ TEST(Camps, RememberTheNewestOfEachKind) {
     const std::string account = g_PlayerMode->GetData()->user_code;
     MilitaryCampData::saveUnlockSolider(4003);
     EXPECT_EQ(g_saveCache->number("sloider_infantry" + account), data::soldierOpenedBy(4003)->id);
-    MilitaryCampData::saveUnlockSolider(4002);  // opens nobody
+    MilitaryCampData::saveUnlockSolider(4002);  // unlocks no soldiers
     MilitaryCampData::saveUnlockSolider(3001);
     EXPECT_EQ(g_saveCache->number("sloider_infantry" + account), data::soldierOpenedBy(4003)->id);
     EXPECT_EQ(g_saveCache->number("sloider_trap" + account), data::trapOpenedBy(3001)->id);

@@ -1,4 +1,4 @@
-// The ring of buttons around a building, and what they do.
+// The ring of buttons around a building, and the actions of its buttons.
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
@@ -9,9 +9,11 @@
 #include "game/city/smallBuildMenu.h"
 #include "game/city/smallMenuClick.h"
 #include "kit/msgBox.h"
+#include "stage/director.h"
 #include "standin/records.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
+#include "tests/play/in_game.h"
 #include "tests/play/play.h"
 #include "tests/play/worlds.h"
 
@@ -24,7 +26,7 @@ using Names = std::vector<std::string>;
 enum { camp = 1003, workshop = 1009, institute = 1011, hospital = 1013, office = 1015, wall = 1016, station = 1017 };
 enum { farm = 3004, emptyField = 3005, boostItem = 22404 };
 
-// A rich player at home, without the frame around the maps. His wall is being raised; hired builders are idle.
+// A rich player at home, without the frame around the maps. The wall is being raised, the hired builders are idle.
 struct Home : Play {
     explicit Home(const std::function<void(standin::Player&)>& change = {})
         : Play(aGrownPlayer([&](standin::Player& player) {
@@ -46,7 +48,7 @@ struct Home : Play {
         standin::findBy(server.players.begin()->second["PlayerBuild"], "position", place)->update(change);
         g_PlayerBuildMode->RequestData();
     }
-    // The ring of a building, or the choice of what to build on an empty place.
+    // Opens the ring of a building, or on an empty place the choice of what to build.
     Home& approach(int place) {
         homeMapLayer::jumpToCenterWithPositionForGuide(homeMap::widget(place)->position());
         homeMapLayer::getEntry(place) ? homeMapLayer::openSmallBuildMenu(place) : homeMapLayer::onClickPlace(place);
@@ -63,7 +65,7 @@ struct Home : Play {
     static long long now() { return g_clock->getCurServerTime(); }
 };
 
-// Every way of the city to pay: the place, the buttons on the way, the last of which pays, and what it asks for.
+// All ways to pay in the city: the place, the buttons to tap, of which the last one pays, and the request.
 const struct Purchase {
     int place;
     Names buttons;
@@ -83,7 +85,7 @@ const struct Purchase {
     {emptyField, {"btn_build", "btn_start"}, "build/construct"},
 };
 
-TEST(BuildingRing, TakesAnAnswerThatComesWhenTheCityHasGone) {
+TEST(BuildingRing, TakesAnswersAfterTheCityHasClosed) {
     for (const Purchase& purchase : purchases) {
         SCOPED_TRACE(purchase.buttons.front() + " " + purchase.method);
         Home play;
@@ -97,11 +99,11 @@ TEST(BuildingRing, TakesAnAnswerThatComesWhenTheCityHasGone) {
         EXPECT_TRUE(homeMapLayer::getEntries().empty());
         EXPECT_EQ(play.wait(3).server.count(purchase.method), 1);
         const auto after = play.at(purchase.place);
-        EXPECT_TRUE(after && (!before || *after != *before)) << "it was refused";
+        EXPECT_TRUE(after && (!before || *after != *before)) << "the server refused";
     }
 }
 
-TEST(BuildingRing, KeepsABuildingOfWhichAGoodAnswerSaysNothing) {
+TEST(BuildingRing, KeepsTheBuildingIfAnAnswerHasNoRecord) {
     Home play;
     play.server.answers["build/accelerate"] = [](standin::Call& call) { call.data = Json::array(); };
     for (const char* way : {"menu_104", "menu_105"}) {
@@ -111,7 +113,7 @@ TEST(BuildingRing, KeepsABuildingOfWhichAGoodAnswerSaysNothing) {
     EXPECT_EQ(play.server.count("build/accelerate"), 2);
 }
 
-TEST(BuildingRing, OffersWhatTheBuildingsStateAllows) {
+TEST(BuildingRing, HasTheButtonsOfTheBuildingsState) {
     const struct {
         Json state;
         std::vector<int> buttons;
@@ -119,7 +121,8 @@ TEST(BuildingRing, OffersWhatTheBuildingsStateAllows) {
         {{{"ex_addition_end_time", 1}}, {101, 102, 103, 121, 123, 143}},
         {{{"ex_addition_end_time", 2'000'000'000}}, {101, 102, 103, 123, 127}},
         {{{"status", 2}, {"build_finish_time", 2'000'000'000}}, {101, 103, 104, 105, 123}},
-        {{{"status", 1}, {"build_id", 26050}, {"ex_addition_end_time", 0}}, {101, 103, 121, 123, 143}},  // at the top
+        {{{"status", 1}, {"build_id", 26050}, {"ex_addition_end_time", 0}},
+         {101, 103, 121, 123, 143}},  // at the highest level
     };
     Home play;
     for (const auto& [state, buttons] : cases) {
@@ -132,7 +135,36 @@ TEST(BuildingRing, OffersWhatTheBuildingsStateAllows) {
     EXPECT_FALSE(homeMapLayer::getSmallBuildMenu());
 }
 
-TEST(BuildingRing, IgnoresTapsThatComeTooEarlyOrMeetAGreyButton) {
+// With the frame around the map, which covers the screen's edges.
+TEST(BuildingRing, HasEveryButtonWithinReachOnEveryPlot) {
+    InCity play(aGrownPlayer([](standin::Player& player) {
+        Json& buildings = player["PlayerBuild"];
+        const Json field = *standin::findBy(buildings, "position", farm);
+        for (const data::Build_position& plot : g_data->build_position) {
+            if (plot.build_id.empty() || standin::findBy(buildings, "position", plot.id)) continue;
+            const data::Build& kind = *g_data->build.find(plot.build_id.front());
+            Json& added = buildings[std::to_string(plot.id)] = field;
+            added.update({{"id", plot.id}, {"position", plot.id}, {"build_id", kind.id}});
+            added["origin_build_id"] = kind.origin_build_id;
+        }
+    }));
+    for (const data::Build_position& plot : g_data->build_position) {
+        SCOPED_TRACE(plot.id);
+        homeMapLayer::moveToCenterAndScaleToConstForGuide(plot.id);
+        homeMapLayer::openSmallBuildMenu(plot.id);
+        play.wait(1.5);
+        for (const data::Build_menu& row : g_data->build_menu) {
+            const stage::Node* button = play.find("menu_" + std::to_string(row.id));
+            if (!button) continue;
+            for (const double side : {0.1, 0.5, 0.9}) {
+                const stage::Vec2 point = button->toWorld({button->width() * side, button->height() / 2});
+                EXPECT_EQ(stage::director().hit(point), button) << row.id << " at " << point.x << ", " << point.y;
+            }
+        }
+    }
+}
+
+TEST(BuildingRing, IgnoresEarlyTapsAndTapsOnGreyButtons) {
     Home play([](standin::Player& player) { player["PlayerItem"].erase("22404"); });
     play.become(farm, {{"resource_start_time", play.now()}, {"resource_in", 720}});  // a unit in five seconds
     play.approach(farm).tap("menu_143").tap("menu_123").wait(0.2);
@@ -158,7 +190,7 @@ TEST(BuildingRing, ClosesByTheBackKeyAfterTheDialogOverIt) {
     EXPECT_FALSE(play.wait(0.1).sees(g_tr("exitGameAgain")));
 }
 
-TEST(BuildingRing, SellsMoreOutputAtThePriceThatItShows) {
+TEST(BuildingRing, SellsTheOutputBonusAtTheShownPrice) {
     Home play;
     const long long price = smallMenuClick::gemPriceOfBonus(m_BuildOriginType::food);
     const long long gems = g_PlayerMode->getDiamonds();
@@ -172,14 +204,14 @@ TEST(BuildingRing, SellsMoreOutputAtThePriceThatItShows) {
     play.approach(farm).tap("menu_123").wait(0.5);
     EXPECT_GT(g_PlayerMode->GetData()->food - food, 9 * play.at(farm)->resource_in);
 
-    // A boost that has long to run is prolonged only on purpose.
+    // The player is asked before a long bonus is prolonged.
     constexpr int withItem = 143;
     smallMenuClick::onClick(withItem, *homeMapLayer::getEntry(farm));
     play.wait(0.5).tap("btn_cancel").wait(0.5);
     EXPECT_EQ(play.server.count("build/increaseProduce"), 1);
 }
 
-TEST(BuildingRing, SaysWhatKeepsADoorShut) {
+TEST(BuildingRing, SaysWhatAClosedBuildingRequires) {
     Home play([](standin::Player& player) {
         player["Guild"] = {{"id", 0}};
         player["PlayerGuild"] = Json::array();
@@ -192,7 +224,7 @@ TEST(BuildingRing, SaysWhatKeepsADoorShut) {
     EXPECT_TRUE(play.sees(g_tr("openShenKanCondition", {{"build_name", g_tr(10001)}, {"build_lv", 8}})));
 }
 
-TEST(BuildingRing, NeverOffersToBuildWhereSomethingUnknownStands) {
+TEST(BuildingRing, OffersNothingWhereAnUnknownBuildingStands) {
     Home play;
     play.become(farm, {{"build_id", 99999}});
     for (const int place : {int(farm), 7777}) {

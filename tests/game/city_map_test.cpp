@@ -19,7 +19,7 @@ using stage::Vec2;
 
 constexpr int cavalry = 1002, mainCity = 1015, wall = 1016;
 
-// Only the city, without the frame around the maps.
+// The city without the frame around the maps.
 struct BareCity : InCity {
     explicit BareCity(PreparedWorld world = aGrownPlayer()) : InCity(std::move(world)) {
         g_sceneManager->clearRoot(SceneManager::surface);
@@ -63,7 +63,7 @@ TEST(City, OpensMenusWithTapsAndNeverWithDrags) {
     EXPECT_TRUE(homeMap::plate(wall, "_Text_6")->visible());
 }
 
-TEST(City, FiresBubblesBeforeAllElse) {
+TEST(City, FiresBubblesBeforeBuildings) {
     constexpr int wood = 2001, food = 3001;
     BareCity play;
     jumpToCenterWithPositionForGuide({660, 310});
@@ -71,7 +71,7 @@ TEST(City, FiresBubblesBeforeAllElse) {
         const Bubble* bubble = homeMapHelper::getAir(place, AirType::harvest);
         return bubble->toWorld({bubble->width() / 2, bubble->height() / 2});
     };
-    // A finger gathers from every bubble that it is drawn over, and the map stands still.
+    // A finger fires every bubble that it is drawn over, and the map doesn't scroll.
     const Vec2 before = play.view().offset();
     play.drag(over(wood), over(food));
     EXPECT_EQ(play.server.count("build/gainResource"), 2);
@@ -79,7 +79,7 @@ TEST(City, FiresBubblesBeforeAllElse) {
     play.drag({900, 200}, {1000, 200});
     EXPECT_NE(play.view().offset(), before);
 
-    // A tap on the building means its bubble, while that isn't about to hide.
+    // A tap on the building fires its bubble, unless that is hiding.
     play.wait(8);
     EXPECT_EQ(getSmallBuildMenu(), nullptr);
     const Bubble* waiting = homeMapHelper::getBuildingFullAir(cavalry);
@@ -101,7 +101,7 @@ TEST(City, MovesItsCameraToPlacesWithoutLeavingTheMap) {
     play.wait(1);
     EXPECT_EQ(play.view().offset().x, 0);
 
-    // The choice of what to build draws near, over the edge too, and gives the view back.
+    // The choice of what to build zooms in, even beyond the edge. Afterwards the view is as before.
     const Vec2 before = play.view().offset();
     moveToCenterForBuildSelect(4001);
     play.wait(1);
@@ -112,7 +112,7 @@ TEST(City, MovesItsCameraToPlacesWithoutLeavingTheMap) {
     EXPECT_EQ(play.view().offset(), before);
     EXPECT_EQ(homeMap::state().selectZoom->scaleX(), 1);
 
-    for (const double wayBack : {0.1, 1.0}) {  // the next choice may begin on the way back
+    for (const double wayBack : {0.1, 1.0}) {  // the next choice may begin while the camera moves back
         moveToCenterForBuildSelect(4001);
         play.wait(1);
         moveToOriginForBuildSelect();
@@ -121,7 +121,7 @@ TEST(City, MovesItsCameraToPlacesWithoutLeavingTheMap) {
     EXPECT_EQ(play.view().offset().x, 0);
 }
 
-TEST(City, DrawsNearerAfterItHasArrived) {
+TEST(City, ZoomsInAfterTheCameraHasArrived) {
     BareCity play;
     play.view().setZoom(0.8, {640, 360});
     moveToCenterAndScaleToConstForGuide(mainCity);
@@ -133,7 +133,7 @@ TEST(City, DrawsNearerAfterItHasArrived) {
 
     play.view().setZoom(0.8, {640, 360});
     moveToCenterAndScaleToConstForGuide(wall);
-    moveToCenterForGuide(mainCity);  // the player goes elsewhere: no more zoom
+    moveToCenterForGuide(mainCity);  // a new movement ends the zoom
     play.wait(1.5);
     EXPECT_EQ(play.view().zoom(), 0.8);
 
@@ -156,7 +156,7 @@ TEST(City, PointsAtEmptyPlaces) {
     EXPECT_EQ(homeMap::state().menus->child(homeMap::handTag), nullptr);
 }
 
-TEST(City, PointsNoLongerAtWhatATapOnItsBubbleHasRaised) {
+TEST(City, RemovesTheFingerAfterTheUpgradeByABubble) {
     constexpr int tavern = 1006;
     BareCity play;
     const auto finger = [] { return homeMap::state().menus->child(homeMap::handTag); };
@@ -188,7 +188,7 @@ TEST(City, DoesNothingWhileItIsNotShown) {
     EXPECT_TRUE(ended);
 }
 
-TEST(CityBlur, IsOpenForOneThingAtATime) {
+TEST(CityBlur, IsOpenForOneWindowAtATime) {
     stage::Window::open();
     BareCity play;
     HomeBlur& blur = *homeMap::state().blur;
@@ -208,12 +208,12 @@ TEST(CityBlur, IsOpenForOneThingAtATime) {
     EXPECT_EQ(blur.blurStep(), 2);
     closeBlurForBuildInterface();
     EXPECT_TRUE(drawn());
-    EXPECT_TRUE(blur.visible());  // fades
+    EXPECT_TRUE(blur.visible());  // it still fades
     play.wait(1);
     EXPECT_FALSE(blur.visible());
 }
 
-TEST(CityBlur, ShowsItsLastPictureOnceTheCityHasLeft) {
+TEST(CityBlur, ShowsItsLastPictureAfterTheCityHasClosed) {
     stage::Window& window = stage::Window::open();
     BareCity play;
     openBlurForSmallMenu();

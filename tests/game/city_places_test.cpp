@@ -40,14 +40,14 @@ enum {
     gold3
 };
 
-// A mid-game player at home. Nothing is waiting for him that a test didn't bring.
+// A mid-game player at home.
 struct City : Play {
     explicit City(const std::function<void(standin::Player&)>& change = {}) : Play(aGrownPlayer(change)) {
         g_sceneManager->setScene(sceneMode::game);
         wait(1);
     }
 
-    // Changes a building on the server, who then tells the client.
+    // Changes a building on the server and fetches the news.
     void become(int place, const Json& change) {
         Json* record = standin::findBy(player()["PlayerBuild"], "position", place);
         record->update(change);
@@ -86,7 +86,14 @@ TEST(CityPlaces, ShowWhatWaitsForThePlayer) {
     for (const int place : {cavalry, gold, office}) EXPECT_FALSE(play.bar(place)) << place;
 }
 
-TEST(CityPlaces, OfferAHarvestOnceItIsWorthTheWay) {
+TEST(CityPlaces, KeepTheBarOfAJobWhileTheStatusIsUnknown) {
+    City play;
+    ASSERT_TRUE(play.bar(infantry));
+    play.become(infantry, {{"status", 9}});
+    EXPECT_TRUE(play.bar(infantry));
+}
+
+TEST(CityPlaces, OfferAHarvestAfterAWhile) {
     City play;
     const auto ready = [&](int level, int seconds, double hourly, int status = 1) {
         play.player()["Player"]["level"] = level;
@@ -99,12 +106,12 @@ TEST(CityPlaces, OfferAHarvestOnceItIsWorthTheWay) {
         EXPECT_FALSE(ready(level, wait, 5000)) << level;
         EXPECT_TRUE(ready(level, wait + 1, 5000)) << level;
     }
-    EXPECT_FALSE(ready(15, 3600, 1)) << "exactly one";
+    EXPECT_FALSE(ready(15, 3600, 1)) << "exactly one unit";
     EXPECT_TRUE(ready(15, 3601, 1));
     EXPECT_FALSE(ready(15, 36000, 0));
 }
 
-TEST(CityPlaces, KeepWhatMattersMostInFront) {
+TEST(CityPlaces, ShowTheMostImportantBubble) {
     City play;
     const auto burn = [&](long long until) {
         play.player()["Player"]["fire_end_time"] = until;
@@ -131,13 +138,13 @@ TEST(CityPlaces, KeepWhatMattersMostInFront) {
     play.become(hospital, {{"status", 2}, {"build_finish_time", play.now() + 9000}});
     EXPECT_FALSE(play.bubble(hospital, AirType::harvest) || play.bubble(hospital, AirType::hospital));
 
-    play.become(cavalry, {{"work_finish_time", play.now()}});  // on the second nothing has been decided yet
+    play.become(cavalry, {{"work_finish_time", play.now()}});  // at the very second of the end neither is shown
     EXPECT_FALSE(play.bubble(cavalry, AirType::harvest) || play.bar(cavalry));
 
     const std::size_t before = play.effects(gold2);
     play.become(gold2,
                 {{"ex_addition_end_time", play.now() + 60}, {"status", 2}, {"build_finish_time", play.now() + 9}});
-    EXPECT_EQ(play.effects(gold2), before + 2) << "scaffolds and the bonus";
+    EXPECT_EQ(play.effects(gold2), before + 2) << "the effects of the upgrade and of the bonus";
     EXPECT_FALSE(play.bubble(gold2, AirType::harvest));
 }
 
@@ -147,7 +154,7 @@ TEST(CityPlaces, HarvestAllOfAKindWithOneTap) {
     const auto tapped = homeMapHelper::getAir(gold2, AirType::harvest);
     ASSERT_TRUE(tapped);
     tapped->fire(*homeMapLayer::getEntry(gold2));
-    tapped->fire(*homeMapLayer::getEntry(gold2));  // a second tap finds it hiding
+    tapped->fire(*homeMapLayer::getEntry(gold2));  // ignored, since the bubble is hiding
     homeMapHelper::getAir(gold, AirType::harvest)->fire(*homeMapLayer::getEntry(gold));
     play.wait(0.5);
     EXPECT_EQ(play.server.count("build/gainResource"), 1);
@@ -159,7 +166,7 @@ TEST(CityPlaces, HarvestAllOfAKindWithOneTap) {
     EXPECT_TRUE(play.bubble(wood, AirType::harvest));
 }
 
-TEST(CityPlaces, AreStillPointedAtAfterAHarvest) {
+TEST(CityPlaces, KeepTheFingerAfterAHarvest) {
     constexpr int upgrade = 102;
     constexpr struct {
         int place;
@@ -183,7 +190,7 @@ TEST(CityPlaces, AreStillPointedAtAfterAHarvest) {
     }
 }
 
-TEST(CityPlaces, ThatAnotherBuildingWaitsForShowHowTheyGrow) {
+TEST(CityPlaces, ShowTheProgressOfARequiredBuilding) {
     City play;
     homeBuilding::leadTo(g_PlayerBuildMode->FindBuild_Place(archers)->build_id + 1);
     const Node* ring = homeMap::state().menus->child(homeMap::menuTag);
@@ -192,7 +199,7 @@ TEST(CityPlaces, ThatAnotherBuildingWaitsForShowHowTheyGrow) {
     EXPECT_FALSE(ring->get("menu_103").child("tip"));
 }
 
-TEST(CityPlaces, BringARefusedHarvestBack) {
+TEST(CityPlaces, ShowTheBubbleAgainIfAHarvestIsRefused) {
     City play;
     play.server.answers["build/gainresource"] = [](standin::Call&) { throw standin::Refused{10029}; };
     homeMapHelper::getAir(gold, AirType::harvest)->fire(*homeMapLayer::getEntry(gold));
@@ -202,7 +209,7 @@ TEST(CityPlaces, BringARefusedHarvestBack) {
     EXPECT_TRUE(play.bubble(gold, AirType::harvest));
 }
 
-TEST(CityPlaces, HandOverWhatIsDone) {
+TEST(CityPlaces, HandOverFinishedWork) {
     City play;
     const auto soldiers = [&](int id) {
         const Json* held = standin::findBy(play.player()["PlayerSoldier"], "soldier_id", id);
@@ -226,7 +233,7 @@ TEST(CityPlaces, HandOverWhatIsDone) {
     EXPECT_EQ(play.server.count("soldier/doCureInjuredSoldier"), 1);
 }
 
-TEST(CityPlaces, FinishAnUpgradeForNothingNearItsEnd) {
+TEST(CityPlaces, FinishAnUpgradeForFreeNearItsEnd) {
     City play;
     const int level = homeMapLayer::getEntry(tavern)->serverData->build_level;
     EXPECT_TRUE(play.bar(tavern));
@@ -249,7 +256,7 @@ TEST(CityPlaces, AskForHelpOnce) {
     EXPECT_EQ(play.server.count("player_help/sendHelp"), 3);
 }
 
-TEST(CityPlaces, TellHowFarAJobIs) {
+TEST(CityPlaces, ShowTheProgressOfAJob) {
     City play;
     const auto text = [&](int place, const char* label) { return play.bar(place)->get<Label>(label).text(); };
     EXPECT_FALSE(play.bar(wall)->get("Image_3").visible());
@@ -260,7 +267,7 @@ TEST(CityPlaces, TellHowFarAJobIs) {
     play.become(wall, {{"build_finish_time", play.now() + 86400}});
     EXPECT_EQ(text(wall, "Text_2"), "1d 00:00:00");
     play.become(institute, {{"work_finish_time", play.now()}});
-    EXPECT_EQ(text(institute, "Text_2"), "00:00:00") << "sped up to its end";
+    EXPECT_EQ(text(institute, "Text_2"), "00:00:00") << "the job was sped up to its end";
 }
 
 TEST(CityPlaces, FollowTheBuildingsAndSurviveUnknownOnes) {
@@ -273,7 +280,7 @@ TEST(CityPlaces, FollowTheBuildingsAndSurviveUnknownOnes) {
     EXPECT_EQ(play.picture(wood), field);
     EXPECT_EQ(play.picture(emptyField), building);
 
-    play.become(emptyField, {{"build_id", 99999}});  // a kind that this client doesn't know yet
+    play.become(emptyField, {{"build_id", 99999}});  // an unknown kind
     EXPECT_FALSE(homeMapLayer::getEntry(emptyField));
     play.become(gold, {{"position", 7777}});
     EXPECT_FALSE(homeMapLayer::getEntry(7777));
@@ -292,7 +299,7 @@ TEST(CityPlaces, SendSoldiersToTheDrillGroundOneAfterTheOther) {
     }
 }
 
-TEST(CityPlaces, AskOnceWhatBecameOfAFinishedUpgrade) {
+TEST(CityPlaces, AskOnceAboutAFinishedUpgrade) {
     City play;
     // The server is a little behind.
     play.server.answers["build/rewritebuildinfo"] = [](standin::Call& call) {
@@ -303,12 +310,12 @@ TEST(CityPlaces, AskOnceWhatBecameOfAFinishedUpgrade) {
     play.wait(6);
     EXPECT_EQ(play.server.count("build/reWriteBuildInfo"), 1);
 
-    changeMapScene::changeToWorld(true);  // the answer comes when the city has gone
+    changeMapScene::changeToWorld(true);  // the answer comes after the city has closed
     play.wait(6);
     EXPECT_EQ(play.server.count("build/reWriteBuildInfo"), 1);
 }
 
-TEST(CityPlaces, LookAfterThemselvesWithoutAskingTooMuch) {
+TEST(CityPlaces, StayUpToDateWithFewRequests) {
     City play;
     play.wait(1);
     const auto asked = [&] {

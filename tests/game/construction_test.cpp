@@ -31,7 +31,7 @@ TEST(Construction, BuildsAnotherFieldAtOnce) {
     choose(play, emptyField);
     EXPECT_TRUE(play.sees(g_tr(data::buildAt(m_BuildOriginType::food, 1)->build_name)));
     play.tap("btn_build").wait(0.2);
-    // It is as grown as the city, and costs as much.
+    // It begins at a level that fits the city, and costs as much.
     const int city = g_PlayerBuildMode->getMainCityBuilding_lv();
     const auto gold = g_PlayerMode->GetData()->gold;
     play.tap("btn_start").wait(0.5);
@@ -41,19 +41,22 @@ TEST(Construction, BuildsAnotherFieldAtOnce) {
     EXPECT_FALSE(play.shows("btn_build"));
 }
 
-TEST(Construction, TakesThePlotsSignFromThePreview) {
+TEST(Construction, HidesThePlotsSignAndTheFrameWhileThePlayerChooses) {
     InCity play;
+    const Node& frame = *g_sceneManager->root(SceneManager::surface);
     const Node& sign = homeMapLayer::getMapNormalizationPanel()->get(std::to_string(emptyField) + "_can_build");
     choose(play, emptyField);
     EXPECT_EQ(sign.opacity(), 0);
+    EXPECT_FALSE(frame.drawn());
     play.tapAt({640, 600}).wait(0.2);
     EXPECT_EQ(sign.opacity(), 255);
+    EXPECT_TRUE(frame.drawn());
 }
 
 TEST(Construction, OffersEachKindInsideTheWallsOnce) {
     Play play(aGrownPlayer([](standin::Player& player) {
         makeRich(player);
-        // Neither archers nor vehicles have a camp; the workshop stands.
+        // The camps of archers and vehicles are missing; the workshop is there.
         const standin::Json city = player["PlayerBuild"];
         for (const auto& [id, building] : city.items())
             if (building["origin_build_id"] == 5 || building["origin_build_id"] == 7) player["PlayerBuild"].erase(id);
@@ -65,11 +68,11 @@ TEST(Construction, OffersEachKindInsideTheWallsOnce) {
     EXPECT_TRUE(play.sees(g_tr(g_data->build.find(7001)->description)));
     buildSelect::setWantConfigID(5001);
     EXPECT_TRUE(play.sees(g_tr(g_data->build.find(5001)->description)));
-    buildSelect::setWantConfigID(44001);  // not on offer here: the first page
+    buildSelect::setWantConfigID(44001);  // not offered here, so the first page shows
     EXPECT_TRUE(play.sees(g_tr(g_data->build.find(5001)->description)));
 }
 
-TEST(Construction, BeginsWithWhatThePlayerWasLedToThePlotFor) {
+TEST(Construction, BeginsWithTheBuildingThatLedToThePlot) {
     constexpr int chariots = 7, workshop = 3;
     InCity play(aGrownPlayer([](standin::Player& player) {
         const standin::Json city = player["PlayerBuild"];
@@ -84,9 +87,9 @@ TEST(Construction, BeginsWithWhatThePlayerWasLedToThePlotFor) {
     EXPECT_TRUE(play.wait(0.5).sees(g_tr(wanted.description)));
 }
 
-TEST(Construction, OfNothingSaysSoAndAFailedOneCloses) {
+TEST(Construction, SaysWhenNothingCanBeBuiltAndClosesAfterAFailure) {
     Play play(aGrownPlayer(makeRich));
-    buildSelect::setWantConfigID(5001);  // nothing is open
+    buildSelect::setWantConfigID(5001);  // no choice is open
     choose(play, innerPlace);
     play.tap("btn_build").wait(0.1);
     EXPECT_TRUE(play.sees(g_tr("notHaveBuild")));
@@ -95,14 +98,14 @@ TEST(Construction, OfNothingSaysSoAndAFailedOneCloses) {
 
     choose(play, emptyField);
     play.tap("btn_build").wait(0.2).tap("btn_close").wait(0.2);
-    EXPECT_TRUE(play.shows("btn_build"));  // it stays for another choice
+    EXPECT_TRUE(play.shows("btn_build"));  // the window stays open
     play.server.misbehave({.path = "build/construct", .kind = standin::World::Mischief::code, .number = 10025});
     play.tap("btn_build").wait(0.2).tap("btn_start").wait(0.5);
     EXPECT_FALSE(play.shows("btn_build"));
     EXPECT_FALSE(g_PlayerBuildMode->FindBuild_Place(emptyField));
 }
 
-TEST(BuildingInformation, CallsAnUpgradeOff) {
+TEST(BuildingInformation, CancelsAnUpgrade) {
     Play play(aGrownPlayer());
     constexpr int wall = 1016;
     const auto record = g_PlayerBuildMode->FindBuild_Place(wall);
@@ -117,7 +120,7 @@ TEST(BuildingInformation, CallsAnUpgradeOff) {
     EXPECT_FALSE(play.shows("btn_cancel"));
 }
 
-TEST(BuildingInformation, ListsAllLevelsWithWhatIsNew) {
+TEST(BuildingInformation, ListsAllLevelsWithTheirNews) {
     Play play(aGrownPlayer());
     const auto record = g_PlayerBuildMode->FindBuild_Place(tower);
     openWindow<BuildingInformationLayer>(record->build_id, record);
@@ -132,7 +135,7 @@ TEST(BuildingInformation, ListsAllLevelsWithWhatIsNew) {
         play.sees(g_tr("buildDetailUnlock", {{"build_name", g_tr(g_data->soldier.find(10004)->soldier_name)}})));
 }
 
-TEST(Garrison, HidesItsButtonUntilTheLastChangeLiesBehind) {
+TEST(Garrison, HidesItsButtonForAWhileAfterAChange) {
     InCity play(aGrownPlayer([](standin::Player& player) {
         for (auto& building : player["PlayerBuild"]) building["last_change_general_time"] = host::clock::seconds() + 90;
     }));

@@ -2,7 +2,6 @@
 #include "core/localization.h"
 #include "stage/widgets.h"
 #include "standin/records.h"
-#include "state/PlayerHelpMode.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
 #include "state/requestManager.h"
@@ -14,7 +13,7 @@ namespace defence_test {
 
 bool enabled(Play& play, const char* button) { return dynamic_cast<stage::Button&>(*play.find(button)).enabled(); }
 
-TEST(Wall, IsMendedAndRests) {
+TEST(Wall, IsRepairedWithAPause) {
     Play play(aGrownPlayer([](standin::Player& player) { player["PlayerItem"].erase("22203"); }));
     const long long before = g_PlayerMode->GetData()->wall_durability;
     WallView::open();
@@ -27,7 +26,7 @@ TEST(Wall, IsMendedAndRests) {
     EXPECT_TRUE(play.sees("00:01:5"));
     play.wait(125);
     EXPECT_TRUE(enabled(play, "btn_repair"));
-    // A stone from the shop helps at any time, for the price that the button names.
+    // A stone from the shop repairs it at any time, for the price on the button.
     const int price = std::stoi(dynamic_cast<stage::Label&>(*play.find("plus_gems")).text());
     const long long gemsLeft = g_PlayerMode->getDiamonds() - price;
     play.tap("btn_plus").wait(0.5).tap("btn_ok2").wait(0.3);
@@ -49,7 +48,7 @@ TEST(Wall, LosesPointsWhileItBurns) {
     EXPECT_FALSE(enabled(play, "btn_fire"));
 }
 
-TEST(Wall, IsSeenToBurnNoMoreOnceTheFireHasGoneOut) {
+TEST(Wall, ShowsTheEndOfAFire) {
     Play play(aGrownPlayer([](standin::Player& player) {
         player["Player"]["fire_end_time"] =
             standin::numberIn(player["Player"], "durability_last_update_time") + 3600 + 600;
@@ -63,19 +62,19 @@ TEST(Wall, IsSeenToBurnNoMoreOnceTheFireHasGoneOut) {
     EXPECT_FALSE(enabled(play, "btn_fire"));
 }
 
-TEST(Wall, IsSeenToBurnAsSoonAsTheEnemyHasCome) {
+TEST(Wall, ShowsAFireThatBeginsMeanwhile) {
     Play play(aGrownPlayer());
     WallView::open();
     play.wait(0.1);
     ASSERT_FALSE(enabled(play, "btn_fire"));
     auto& lord = play.player()["Player"];
     lord["fire_end_time"] = standin::numberIn(lord, "durability_last_update_time") + 3600 + 7300;
-    g_PlayerMode->RequestData_Async();  // as the report of the battle has it
+    g_PlayerMode->RequestData_Async();  // news come with the report of the battle
     play.wait(0.3);
     EXPECT_TRUE(enabled(play, "btn_fire"));
 }
 
-TEST(Wall, IsSeenToBurnNoMoreThoughTheAnswerWasLost) {
+TEST(Wall, ShowsTheEndOfAFireAfterALostAnswer) {
     Play play(aGrownPlayer([](standin::Player& player) {
         player["Player"]["fire_end_time"] =
             standin::numberIn(player["Player"], "durability_last_update_time") + 3600 + 7300;
@@ -86,13 +85,12 @@ TEST(Wall, IsSeenToBurnNoMoreThoughTheAnswerWasLost) {
     EXPECT_TRUE(play.sees(g_tr("noFireInfo")));
 }
 
-TEST(Station, HelpsWhoeverCanBeHelped) {
+TEST(Station, HelpsAllAlliesAtOnce) {
     Play play(aGrownPlayer());
     TunView::open();
     play.wait(0.5);
     EXPECT_EQ(dynamic_cast<stage::ListView&>(*play.find("list_own")).count(), 1);
-    EXPECT_EQ(dynamic_cast<stage::ListView&>(*play.find("list_others")).count(), g_PlayerHelpMode->GetHelpNum());
-    EXPECT_GT(g_PlayerHelpMode->GetHelpNum(), 0);
+    EXPECT_EQ(dynamic_cast<stage::ListView&>(*play.find("list_others")).count(), 2);
     play.tap("btn_help").wait(0.2).tap("btn_help").wait(0.2);
     EXPECT_EQ(play.server.count("player_help/helpAll"), 1);
     EXPECT_EQ(dynamic_cast<stage::ListView&>(*play.find("list_others")).count(), 0);
@@ -110,7 +108,7 @@ TEST(Station, SendsAlliesHome) {
     EXPECT_TRUE(play.sees(g_tr("tunNoHelpArmy")));
 }
 
-TEST(Station, ForgetsWhoWentHomeThoughTheAnswerWasLost) {
+TEST(Station, RemovesAnArmyFromItsListAfterALostAnswer) {
     InCity play;
     ArmyHelpView::open();
     play.wait(0.5).server.misbehave({.path = "letHelpArmyBackHome", .kind = standin::World::Mischief::cut});
@@ -118,7 +116,7 @@ TEST(Station, ForgetsWhoWentHomeThoughTheAnswerWasLost) {
     EXPECT_EQ(dynamic_cast<stage::ListView&>(*play.find("ListView_1")).count(), 1);
 }
 
-TEST(Watchtower, TellsWhoComesAndWhen) {
+TEST(Watchtower, ShowsAttackersAndTheirArrival) {
     Play play(aGrownPlayer([](standin::Player& player) {
         auto march = player.hidden["scouts"][0];
         march["player_nick"] = "夜袭者";
@@ -127,9 +125,9 @@ TEST(Watchtower, TellsWhoComesAndWhen) {
     TowerView::open();
     play.wait(0.3);
     EXPECT_TRUE(play.sees(g_tr("towerTitle", {{"player_name", "夜袭者"}})));
-    EXPECT_TRUE(play.sees("01:59:59 ") || play.sees("02:00:00 "));
+    EXPECT_TRUE(play.sees("02:00:00 "));
     EXPECT_TRUE(play.sees("+ 10%"));
-    // Player, two marches of a heading and two units each, bonuses with their heading.
+    // The player, two marches with a heading and two units each, and the heading of the bonuses with two of them.
     EXPECT_EQ(dynamic_cast<stage::ListView&>(*play.find("list_army")).count(), 1 + 2 * 3 + 1 + 2);
     const auto* scout = dynamic_cast<stage::ListView&>(*play.find("list_groups")).row(1);
     play.tapAt(scout->toWorld({100, 40})).wait(0.2);
@@ -152,7 +150,7 @@ TEST(Watchtower, WarnsBeforeASecondShield) {
     EXPECT_TRUE(play.wait(0.3).tap("btn_shield").wait(0.3).sees(g_tr("protectedUsed")));
 }
 
-TEST(Watchtower, DoesNotTakeSilenceForPeace) {
+TEST(Watchtower, DoesNotTakeAFailedRequestForPeace) {
     InCity play;
     play.refuse("player/viewattackarmy");
     TowerView::open();

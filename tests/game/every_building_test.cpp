@@ -12,7 +12,7 @@ namespace every_building_test {
 
 constexpr int levelUp = 102;
 
-// A rich lord at home. His office and wall have that level, all else the first.
+// A rich player at home. The main building and the wall have level `highest`, all others level 1.
 PreparedWorld richWorld(int highest) {
     return aGrownPlayer([highest](standin::Player& player) {
         for (const char* currency : {"gold", "food", "wood", "stone", "iron", "gift_gem"})
@@ -26,14 +26,14 @@ PreparedWorld richWorld(int highest) {
     });
 }
 
-// From the ring around it to its new level, which so short a work reaches at once when it is tapped again.
+// Raises a building from its ring. The work is so short that the next tap on the building finishes it for free.
 void raise(Play& play, int place) {
     homeMapLayer::moveToCenterForGuide(place);
     play.wait(1);
     homeMapLayer::openSmallBuildMenu(place);
     play.wait(0.6).tap("menu_102").wait(0.3).tap("btn_start").wait(0.5);
     EXPECT_EQ(g_PlayerBuildMode->FindBuild_Place(place)->status, m_BuildStatus::levelUpIng);
-    if (play.shows("btn_close")) play.tap("btn_close");  // the offer to speed it up
+    if (play.shows("btn_close")) play.tap("btn_close");  // the offer to speed up the work
     play.wait(4);
     homeMapLayer::onClickPlace(place);
     play.wait(0.5);

@@ -19,7 +19,7 @@ using namespace SmithyBaseLayer;
 
 constexpr int sword = 1000201, plainHeap = 90100, fineHeap = 90400;  // a sword of one star; universal pieces
 
-// With these idle pieces alone, and so many of every material.
+// A player with these idle pieces, and that many of every material.
 struct AtForge : InCity {
     AtForge(const std::map<int, int>& idle, int materials)
         : InCity(aGrownPlayer([&](standin::Player& player) {
@@ -32,7 +32,7 @@ struct AtForge : InCity {
     static long long idle(int id) { return SmithyData::getOwnMaterialCount(SmithyData::equipment, id); }
 };
 
-TEST(Forge, AdvancesAnIdlePieceInItsPlaceOnceForEachBlow) {
+TEST(Forge, AdvancesAnIdlePieceInItsPlace) {
     AtForge play({{sword, 3}, {fineHeap, 50}}, 500);
     advance(sword);
     play.wait(0.2);
@@ -47,7 +47,7 @@ TEST(Forge, AdvancesAnIdlePieceInItsPlaceOnceForEachBlow) {
     EXPECT_EQ(play.idle(sword + 2), 1);
 }
 
-TEST(Forge, AdvancesWhatAGeneralWearsAndFillsHisEmptySlot) {
+TEST(Forge, AdvancesAndAddsEquipmentOfAGeneral) {
     AtForge play({{2000100, 1}, {90100, 50}, {90200, 50}, {90300, 50}, {fineHeap, 50}, {90500, 50}}, 500);
     const auto generals = g_GeneralMode->held();
     const PlayerGeneral& general = *std::ranges::find_if(*generals, [](const PlayerGeneral& one) {
@@ -65,7 +65,7 @@ TEST(Forge, AdvancesWhatAGeneralWearsAndFillsHisEmptySlot) {
     EXPECT_TRUE(play.tap("slot_3").wait(0.1).sees(g_tr("equpResTips")));
 }
 
-TEST(Forge, AdvancesWhatTheNextGeneralWearsThoughAMarchHasJustComeHome) {
+TEST(Forge, AdvancesTheChosenGeneralsPieceAlthoughNewsComeMeanwhile) {
     AtForge play({{90100, 50}, {90200, 50}, {90300, 50}, {fineHeap, 50}, {90500, 50}}, 500);
     const auto wearers = SmithyData::getGeneralWithEquip();
     const auto next = std::ranges::find_if(wearers, [](const SmithyData::Wearer& wearer) {
@@ -83,7 +83,7 @@ TEST(Forge, AdvancesWhatTheNextGeneralWearsThoughAMarchHasJustComeHome) {
     EXPECT_EQ(play.server.last("Smithy/levelUp")["generalId"], next->general_id);
 }
 
-TEST(Forge, ShowsInTheOfficeBeneathWhatAGeneralHasPutOn) {
+TEST(Forge, UpdatesTheOfficeBehindItsWindow) {
     AtForge play({{2000100, 1}}, 0);
     const auto generals = g_GeneralMode->held();
     const PlayerGeneral& general = *std::ranges::find(*generals, 0, &PlayerGeneral::armor_id);
@@ -93,7 +93,7 @@ TEST(Forge, ShowsInTheOfficeBeneathWhatAGeneralHasPutOn) {
     EXPECT_NE(play.find("slot_2")->get<Label>("piece").text(), "");
 }
 
-TEST(Forge, LeadsToALackingMaterialAndBack) {
+TEST(Forge, LeadsToAMissingMaterialAndBack) {
     AtForge play({{sword, 1}}, 4);
     advance(sword);
     EXPECT_TRUE(play.wait(0.2).tap("btn_advance").wait(0.1).sees(g_tr("no_enough_material")));
@@ -111,7 +111,8 @@ TEST(Forge, LeadsToALackingMaterialAndBack) {
 TEST(Forge, ComposesInBatchesAndTellsItsOpener) {
     AtForge play({}, 9);
     int told = 0;
-    open(Compose, {.id = 30101, .onPreExit = [&] { ++told; }});  // the lowest level stands for the next
+    open(Compose,
+         {.id = 30101, .onPreExit = [&] { ++told; }});  // the lowest level can't be made, so the next one is chosen
     play.wait(0.1).tap("btn_compose").tap("btn_plus").tap("btn_plus").tap("btn_batch").tap("btn_compose").wait(0.6);
     EXPECT_TRUE(play.sees(g_tr("tostAwardTitle")));
     play.wait(2);
@@ -122,7 +123,7 @@ TEST(Forge, ComposesInBatchesAndTellsItsOpener) {
     EXPECT_EQ(told, 1);
 }
 
-TEST(Forge, CountsTheMaterialsAnewForWhoChoosesTheNextOneAtOnce) {
+TEST(Forge, CountsTheMaterialsAnewForTheNextTarget) {
     AtForge play({}, 777);
     open(Compose, {.id = 30102});
     play.wait(0.1).tap("btn_compose").wait(0.1).tap("btn_batch").wait(0.1);
@@ -133,7 +134,7 @@ TEST(Forge, CountsTheMaterialsAnewForWhoChoosesTheNextOneAtOnce) {
     EXPECT_TRUE(play.wait(0.3).sees(g_tr("tostAwardTitle")));
 }
 
-TEST(Forge, TellsWhoeverLeavesWhatTheFireHasGiven) {
+TEST(Forge, ShowsTheGainsAfterItsWindowHasClosed) {
     AtForge play({{sword, 1}, {plainHeap, 5}}, 500);
     const auto isTold = [&] {
         play.tap("btn_close").wait(2);
@@ -150,7 +151,7 @@ TEST(Forge, TellsWhoeverLeavesWhatTheFireHasGiven) {
     EXPECT_TRUE(isTold());
 }
 
-// Whoever sees the old state after an answer was lost gives the order again, and pays for it.
+// After a lost answer the window must show the new state, or the player would give the order again and pay twice.
 struct OnABadLine : AtForge {
     using AtForge::AtForge;
 
@@ -160,7 +161,7 @@ struct OnABadLine : AtForge {
     }
 };
 
-TEST(Forge, APieceWhoseAnswerWasLostHasAdvancedAndNoOtherInItsStead) {
+TEST(Forge, ShowsTheAdvancedPieceAfterALostAnswer) {
     OnABadLine play({{sword, 3}, {fineHeap, 50}}, 500);
     advance(sword);
     play.wait(0.2);
@@ -169,7 +170,7 @@ TEST(Forge, APieceWhoseAnswerWasLostHasAdvancedAndNoOtherInItsStead) {
     EXPECT_EQ(play.idle(sword + 2), 1);
 }
 
-TEST(Forge, CountsWhatWasComposedThoughTheAnswerWasLost) {
+TEST(Forge, CountsComposedMaterialsAfterALostAnswer) {
     AtForge play({}, 777);
     open(Compose, {.id = 30102});
     play.server.misbehave({.path = "materialCombine", .kind = standin::World::Mischief::cut});
@@ -177,7 +178,7 @@ TEST(Forge, CountsWhatWasComposedThoughTheAnswerWasLost) {
     EXPECT_TRUE(play.sees("773"));
 }
 
-TEST(Forge, BurnsNoSecondPieceWhenTheAnswerToTheFirstWasLost) {
+TEST(Forge, MeltsNoSecondPieceAfterALostAnswer) {
     OnABadLine play({{sword, 2}, {plainHeap, 12}}, 500);
     open(Recast);
     play.wait(0.1).tap("frame").wait(0.2).tap("select").tap("btn_confirm").wait(0.1);
@@ -190,7 +191,7 @@ TEST(Forge, BurnsNoSecondPieceWhenTheAnswerToTheFirstWasLost) {
     EXPECT_EQ(play.idle(plainHeap), 7);
 }
 
-TEST(Forge, OpensFromItsRingAndComposesWhatIsPickedInTheBag) {
+TEST(Forge, OpensFromItsRingAndComposesAMaterialFromTheBag) {
     InCity play;
     const int place = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::smithy)->position;
     homeMapLayer::moveToCenterForGuide(place);
@@ -201,7 +202,7 @@ TEST(Forge, OpensFromItsRingAndComposesWhatIsPickedInTheBag) {
     EXPECT_EQ(play.server.count("Smithy/materialCombine"), 1);
 }
 
-TEST(Forge, NoAdvanceMakesAPieceWorse) {
+TEST(Forge, NeverMakesAPieceWorseByAdvancingIt) {
     InCity play;
     for (const data::Equipment& piece : g_data->equipment) {
         const data::Equipment* next = g_data->equipment.find(piece.target_equip);
@@ -213,7 +214,7 @@ TEST(Forge, NoAdvanceMakesAPieceWorse) {
     }
 }
 
-TEST(Forge, DecomposesHeapsAndAsksBeforePreciousOnes) {
+TEST(Forge, DecomposesManyPiecesAndAsksBeforePreciousOnes) {
     AtForge play({{plainHeap, 12}, {fineHeap, 120}, {sword, 1}}, 500);
     open(Decompose);
     play.wait(0.1).tap("btn_batch").tap("btn_decompose").tap("btn_decompose").wait(2);
@@ -235,7 +236,7 @@ TEST(Forge, DecomposesHeapsAndAsksBeforePreciousOnes) {
     EXPECT_EQ(g_PlayerMode->held()->silver, silver + yields.at(0).num);
 }
 
-TEST(Forge, SaysWhenNoPieceLiesIdle) {
+TEST(Forge, SaysWhenThereAreNoIdlePieces) {
     AtForge play({}, 500);
     open(Recast);
     EXPECT_TRUE(play.wait(0.1).tap("frame").wait(0.2).sees(g_tr("noIdlePieces")));

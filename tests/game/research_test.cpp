@@ -10,9 +10,9 @@
 
 namespace research_test {
 
-constexpr int farming = 87;  // a kind of the country that the player may go on with
+constexpr int farming = 87;  // a kind of the country's tree that can be researched next
 
-// A rich player whose scholars are idle.
+// A rich player without a running research.
 struct Scholar : InCity {
     explicit Scholar(std::function<void(standin::Player&)> change = {})
         : InCity(aGrownPlayer([&](standin::Player& player) {
@@ -33,7 +33,7 @@ struct Scholar : InCity {
     static ScienceItem& item() { return Science::instance().item(farming); }
 };
 
-TEST(Research, TakesItsPriceRunsAndEndsByItself) {
+TEST(Research, CostsResourcesAndEndsByItself) {
     Scholar play;
     play.tap("btn_update").wait(0.5);
     EXPECT_EQ(play.server.last("Science/begin")["scienceTypeId"], farming);
@@ -45,7 +45,7 @@ TEST(Research, TakesItsPriceRunsAndEndsByItself) {
     EXPECT_TRUE(play.shows("btn_update"));
 }
 
-TEST(Research, AnswersWhoeverWantsToSpeedUpItsLastMinute) {
+TEST(Research, AnswersATapOnTheSpeedUpInItsLastMinute) {
     Scholar play;
     play.tap("btn_update").wait(0.5);
     play.skip(static_cast<double>(play.item().getEndTime() - g_clock->getCurServerTime()) - 30).wait(1);
@@ -53,13 +53,13 @@ TEST(Research, AnswersWhoeverWantsToSpeedUpItsLastMinute) {
     EXPECT_TRUE(play.sees("没有可用的加速道具"));
 }
 
-TEST(Research, OpensOnTheTreeOfWhatIsPointedOut) {
+TEST(Research, OpensTheTreeOfTheResearchToPointOut) {
     Play play(aGrownPlayer());
     ScienceLayer::open(ScienceLayer::country, 101);
     EXPECT_TRUE(play.wait(1).shows("research_1"));
 }
 
-TEST(Research, OpensWhereTheNextStepIs) {
+TEST(Research, OpensAtTheNextStep) {
     Play play(aGrownPlayer());
     const int running = Science::instance().getLearningScience().item->getTypeId();
     ScienceLayer::open();
@@ -70,7 +70,7 @@ TEST(Research, OpensWhereTheNextStepIs) {
     EXPECT_LE(node.x + node.width, view.x + view.width);
 }
 
-TEST(Research, TakesNoGemsForAMoment) {
+TEST(Research, TakesNoGemsForTheLastSeconds) {
     constexpr int first = 1;  // takes a second
     for (const int gold : {1'000'000, 0}) {
         Play play(aGrownPlayer([&](standin::Player& player) {
@@ -84,8 +84,8 @@ TEST(Research, TakesNoGemsForAMoment) {
     }
 }
 
-TEST(Research, CanBeginOnceTheOneThatItWaitedForHasEnded) {
-    constexpr int second = 2;  // after the first level of the first
+TEST(Research, CanBeginWhenTheRequiredOneHasEnded) {
+    constexpr int second = 2;  // requires the first level of `first`
     InCity play(aGrownPlayer([](standin::Player& player) {
         const auto now = static_cast<std::int64_t>(host::clock::wall());
         player["Player"]["gold"] = player["Player"]["food"] = 1'000'000;
@@ -107,14 +107,14 @@ TEST(Research, IsLearntAtOnceForGems) {
     EXPECT_FALSE(play.item().isLearning());
 }
 
-TEST(Research, WaitsForWhatItTakes) {
+TEST(Research, RequiresItsConditions) {
     Scholar poor([](standin::Player& player) { player["Player"]["gold"] = player["Player"]["food"] = 0; });
     poor.tap("btn_update").wait(0.3);
     EXPECT_TRUE(poor.sees("资源不足"));
     EXPECT_TRUE(poor.server.last("Science/begin").is_null());
 }
 
-TEST(Research, LeadsToTheInstituteThatMustGrowFirst) {
+TEST(Research, LeadsToTheInstituteIfItsLevelIsTooLow) {
     Scholar play([](standin::Player& player) {
         for (auto& building : player["PlayerBuild"])
             if (building["origin_build_id"] == 10)
@@ -123,10 +123,10 @@ TEST(Research, LeadsToTheInstituteThatMustGrowFirst) {
     play.tap("btn_get").wait(2);
     EXPECT_FALSE(play.shows("btn_update"));
     EXPECT_FALSE(play.shows("research_" + std::to_string(farming)));
-    EXPECT_TRUE(play.shows("menu_102")) << "its ring is open";
+    EXPECT_TRUE(play.shows("menu_102")) << "the institute's ring is open";
 }
 
-TEST(Research, AsksAServerThatWontEndItOnlyAfterGrowingPauses) {
+TEST(Research, ReportsItsEndAgainAfterGrowingPauses) {
     for (const bool refuses : {false, true}) {
         Scholar play;
         play.tap("btn_update").wait(0.5);

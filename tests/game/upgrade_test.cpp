@@ -50,7 +50,7 @@ struct Builder : Play {
     }
 };
 
-// A free or a hired queue that is busy for an hour.
+// Makes the free or the hired queue busy for an hour.
 void buildIn(int queue, standin::Player& player) {
     const auto now = static_cast<std::int64_t>(host::clock::wall());
     Builder::at(player, queue == 1 ? barracks : warehouse)
@@ -61,7 +61,7 @@ void hire(standin::Player& player) {
     player["PlayerBuff"]["build_queue"] = {{"v", 1}, {"tmp", {{{"v", 1}, {"expire_time", now + 30 * 86400}}}}};
 }
 
-TEST(Upgrade, TakesItsPriceAndItsTimeAndEndsAtTheNextLevel) {
+TEST(Upgrade, CostsResourcesAndTimeAndReachesTheNextLevel) {
     Builder play;
     const int before = play.level(farm);
     const auto food = g_PlayerMode->GetData()->gold;
@@ -79,7 +79,7 @@ TEST(Upgrade, TakesItsPriceAndItsTimeAndEndsAtTheNextLevel) {
     EXPECT_EQ(play.level(farm), before + 1);
 }
 
-TEST(Upgrade, MarksTheSoldiersThatItOpensAsNew) {
+TEST(Upgrade, MarksUnlockedSoldiersAsNew) {
     for (const char* button : {"btn_start", "btn_fast"}) {
         Builder play([](standin::Player& player) {
             Builder::at(player, barracks).update({{"build_id", "4002"}, {"build_level", 2}});
@@ -101,7 +101,7 @@ TEST(Upgrade, IsFinishedAtOnceForGems) {
     EXPECT_EQ(g_PlayerMode->getDiamonds(), gems - price);
 }
 
-TEST(Upgrade, TakesNoGemsForItsFreeMinutes) {
+TEST(Upgrade, TakesNoGemsForTheLastMinutes) {
     Builder play([](standin::Player& player) { buildIn(1, player); });
     const auto gems = g_PlayerMode->getDiamonds();
     const int before = play.level(barracks);
@@ -115,7 +115,7 @@ TEST(Upgrade, TakesNoGemsForItsFreeMinutes) {
 
 TEST(Upgrade, WaitsForRequiredBuildingsAndLeadsThere) {
     Builder play([](standin::Player& player) {
-        Builder::at(player, hall).update({{"build_id", "1011"}, {"build_level", 11}});  // the farm stands at 11
+        Builder::at(player, hall).update({{"build_id", "1011"}, {"build_level", 11}});  // the farm has level 11, too
     });
     int asked = 0, closed = 0;
     const auto record = g_PlayerBuildMode->FindBuild_Place(farm);
@@ -133,7 +133,7 @@ TEST(Upgrade, WaitsForRequiredBuildingsAndLeadsThere) {
     EXPECT_FALSE(play.shows("btn_start"));
 }
 
-TEST(Upgrade, CanBeginAsSoonAsWhatItLackedHasCome) {
+TEST(Upgrade, CanBeginWhenTheMissingResourcesHaveCome) {
     Builder play([](standin::Player& player) {
         Builder::at(player, hall).update({{"build_id", "1011"}, {"build_level", 11}});
         player["Player"]["gold"] = 1;
@@ -149,7 +149,7 @@ TEST(Upgrade, CanBeginAsSoonAsWhatItLackedHasCome) {
     EXPECT_TRUE(play.enabled("btn_start"));
 }
 
-TEST(Upgrade, WithoutTheResourcesOnlyGemsHelp) {
+TEST(Upgrade, IsPossibleOnlyForGemsWithoutTheResources) {
     Builder play([](standin::Player& player) { player["Player"]["gold"] = 1; });
     play.openFor(farm);
     EXPECT_FALSE(play.enabled("btn_start"));
@@ -158,13 +158,23 @@ TEST(Upgrade, WithoutTheResourcesOnlyGemsHelp) {
     const host::Life row = play.find("unmet")->life();
     g_PlayerMode->RequestData();
     play.wait(0.1);
-    EXPECT_FALSE(row.expired()) << "a finger may be on it, and nothing has come";
+    EXPECT_FALSE(row.expired()) << "the row was made anew without a reason";
+}
+
+TEST(Upgrade, PromisesOnlySoldiersThatTheCampCantTrainYet) {
+    Builder play([](standin::Player& player) {
+        Builder::at(player, barracks).update({{"build_id", 4001}, {"build_level", 1}});
+    });
+    play.openFor(barracks);
+    const auto name = [](int soldier) { return g_tr(g_data->soldier.find(soldier)->soldier_name); };
+    EXPECT_FALSE(play.sees(name(10001)));
+    EXPECT_TRUE(play.sees(name(10002)));
 }
 
 TEST(Upgrade, HiresBuildersWhenAllAreBusy) {
     Builder play([](standin::Player& player) { buildIn(1, player); });
     play.openFor(farm);
-    EXPECT_TRUE(play.sees("00:59:") || play.sees("01:00:00"));  // who keeps them busy, and until when
+    EXPECT_TRUE(play.sees("01:00:00"));  // the rest of the work that keeps them busy
     play.tap("btn_start").wait(0.5);
     EXPECT_EQ(play.server.count("build/lvUp"), 0);
     tapTwice(play, "btn_ok");
@@ -174,7 +184,7 @@ TEST(Upgrade, HiresBuildersWhenAllAreBusy) {
     EXPECT_EQ(g_PlayerBuildMode->FindBuild_Place(farm)->queue_index, 2);
 }
 
-TEST(Upgrade, SeesWhatAlliesTakeFromTheWorkInTheWay) {
+TEST(Upgrade, FollowsTheWorkThatKeepsTheBuildersBusy) {
     Builder play([](standin::Player& player) { buildIn(1, player); });
     play.openFor(farm);
     const auto change = [&play](const standin::Json& news) {
@@ -186,7 +196,7 @@ TEST(Upgrade, SeesWhatAlliesTakeFromTheWorkInTheWay) {
     EXPECT_TRUE(play.sees("00:09:"));
     change({{"status", 1}, {"build_finish_time", 0}});
     play.tap("btn_get").wait(0.5);
-    EXPECT_FALSE(play.shows("btn_get") || play.shows("btn_ok")) << "nothing is in the way any more";
+    EXPECT_FALSE(play.shows("btn_get") || play.shows("btn_ok")) << "the builders are idle";
 }
 
 TEST(Upgrade, WaitsWhileTheHiredBuildersAreBusyToo) {
@@ -198,7 +208,7 @@ TEST(Upgrade, WaitsWhileTheHiredBuildersAreBusyToo) {
     play.openFor(farm).tap("btn_start").wait(0.2);
     EXPECT_TRUE(play.sees(g_tr("queueMax")));
     EXPECT_TRUE(play.shows("btn_start"));
-    // The work in the way can be ended for gems; then there is room.
+    // When that work is finished for gems, the builders are idle.
     play.tap("btn_get").wait(0.5);
     tapTwice(play, "btn_ok");
     EXPECT_EQ(play.wait(0.5).server.count("build/accelerate"), 1);
@@ -206,7 +216,7 @@ TEST(Upgrade, WaitsWhileTheHiredBuildersAreBusyToo) {
     EXPECT_EQ(g_PlayerBuildMode->FindBuild_Place(farm)->status, m_BuildStatus::levelUpIng);
 }
 
-TEST(Upgrade, AsksANewcomerBeforeHisProtectionEnds) {
+TEST(Upgrade, WarnsANewcomerBeforeTheProtectionEnds) {
     const auto newcomer = [](int level) {
         return [level](standin::Player& player) {
             player["Player"]["fresh_avoid_battle_time"] = 2'000'000'000;
@@ -226,7 +236,7 @@ TEST(Upgrade, AsksANewcomerBeforeHisProtectionEnds) {
     EXPECT_FALSE(g_PlayerMode->hasNewPlayerAvoid());
 }
 
-TEST(Upgrade, OfAnUnknownLevelOrBeyondTheTopOffersNothing) {
+TEST(Upgrade, IsNotOfferedForAnUnknownLevelOrBeyondTheTop) {
     Builder play([](standin::Player& player) {
         Builder::at(player, farm).update({{"build_id", 26999}, {"build_level", 999}});
         Builder::at(player, hall).update({{"build_id", 1050}, {"build_level", 50}});
@@ -242,7 +252,7 @@ TEST(Upgrade, OfAnUnknownLevelOrBeyondTheTopOffersNothing) {
     }
 }
 
-TEST(BuildingRules, CountWhatThePlayerSavesAndTheTimeOfHisHiredBuilders) {
+TEST(BuildingRules, CountDiscountsAndTheTimeOfHiredBuilders) {
     Builder play([](standin::Player& player) {
         player["PlayerBuff"] = {{"build_cost_reduce", {{"v", 2000}}}, {"build_speed", {{"v", 2500}}}};
     });
@@ -251,7 +261,7 @@ TEST(BuildingRules, CountWhatThePlayerSavesAndTheTimeOfHisHiredBuilders) {
     EXPECT_FALSE(BuildingUIHelper::checkChargeQueue(*data::buildAt(1, 5)).longEnough);
 }
 
-TEST(BuildingRules, AddUpWhatBuildingsBring) {
+TEST(BuildingRules, AddUpTheOutputs) {
     Builder play([](standin::Player& player) {
         player["PlayerBuff"] = {{"food_income", {{"v", 1000}}}};
         player["PlayerGeneral"] = standin::Json::array();
@@ -262,7 +272,7 @@ TEST(BuildingRules, AddUpWhatBuildingsBring) {
     EXPECT_GT(food.base, 0);
     EXPECT_DOUBLE_EQ(food.total, food.base * 1.1);
     EXPECT_GT(BuildingUIHelper::getJiaoChangInfo().value[14], 0);
-    EXPECT_EQ(BuildingUIHelper::getWarehouseInfo().value[19], 0);  // none: nothing is protected
+    EXPECT_EQ(BuildingUIHelper::getWarehouseInfo().value[19], 0);  // without a warehouse
 }
 
 }  // namespace upgrade_test

@@ -19,12 +19,12 @@ void tapIn(Play& play, std::string_view cell, std::string_view button) {
 }
 
 TEST(Workshop, QueuesRemovesAndBuysPositions) {
-    InCity play;  // done, done, in work, waiting; five positions
+    InCity play;  // two finished products, one in work, one waiting; five positions
     MillLayer::open();
     play.wait(0.1).tap("product_3");
     EXPECT_EQ(play.player()["PlayerMill"]["item_ids"].size(), 5u);
     tapIn(play, "wait_2", "btn_remove");
-    EXPECT_EQ(play.server.last("mill/delItem")["num"], 5) << "products that are done count too";
+    EXPECT_EQ(play.server.last("mill/delItem")["num"], 5) << "finished products count, too";
 
     const long long gems = g_PlayerMode->getDiamonds();
     tapIn(play, "wait_6", "btn_lock");
@@ -34,7 +34,7 @@ TEST(Workshop, QueuesRemovesAndBuysPositions) {
     EXPECT_EQ(g_PlayerMode->getDiamonds(), gems - 800);
 }
 
-TEST(Workshop, PaysNothingForAProductThatEndsWhileTheQuestionStands) {
+TEST(Workshop, PaysNothingForAProductThatEndsDuringTheQuestion) {
     InCity play;
     MillLayer::open();
     play.wait(0.1).tap("btn_finish").wait(0.5);
@@ -44,7 +44,7 @@ TEST(Workshop, PaysNothingForAProductThatEndsWhileTheQuestionStands) {
     EXPECT_EQ(g_PlayerMode->getDiamonds(), gems);
 }
 
-TEST(Workshop, StepsThroughTheOpenTiersOnly) {
+TEST(Workshop, SwitchesBetweenUnlockedTiers) {
     InCity play([](standin::World& world) {
         aNewPlayer()(world);
         world.players.begin()->second["PlayerMill"]["num"] = 1;
@@ -58,7 +58,7 @@ TEST(Workshop, StepsThroughTheOpenTiersOnly) {
     EXPECT_TRUE(play.sees(g_tr("millBuy"))) << "the only position is taken";
 }
 
-TEST(Workshop, OpensForTheNextPlayerOnHisOwnBestTier) {
+TEST(Workshop, OpensAtTheBestTierOfTheNextPlayer) {
     InCity play;
     const auto ordered = [&play] {
         play.wait(0.1).tap("product_1").wait(0.1);
@@ -74,7 +74,7 @@ TEST(Workshop, OpensForTheNextPlayerOnHisOwnBestTier) {
     EXPECT_EQ(ordered(), best);
 }
 
-TEST(Workshop, CollectsWhatRunsOutAndDoesNotHammerALateServer) {
+TEST(Workshop, CollectsFinishedProductsWithoutFloodingTheServer) {
     InCity play;
     const long long had = g_BagMode->findItemNumberById(30501);
     MillLayer::open();

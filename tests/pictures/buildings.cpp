@@ -24,7 +24,7 @@ void showInformation(Play& play, int place) {
 SCREEN(building_upgrade) { showUpgrade(play, 1015); }
 SCREEN(building_upgrade_camp) { showUpgrade(play, 1001); }
 SCREEN(building_upgrade_field) { showUpgrade(play, 3004); }
-SCREEN(building_upgrade_free) {  // so short that it can be ended for nothing at once
+SCREEN(building_upgrade_free) {  // so short that it is free
     for (auto& building : play.player()["PlayerBuild"])
         if (building["position"] == 3004) building.update({{"build_id", 26002}, {"build_level", 2}});
     g_PlayerBuildMode->RequestData();
@@ -42,7 +42,7 @@ SCREEN(building_levels_tower) {
     openWindow<BuildingDetailListLayer>(g_PlayerBuildMode->FindBuild_Place(1010)->build_id);
 }
 SCREEN(building_choice_of_three) {
-    play.server.players.clear();  // a newcomer has none of them
+    play.server.players.clear();  // a new player has none of the three
     play.restart();
     g_sceneManager->setScene(sceneMode::game);
     play.wait(1.5);

@@ -4,6 +4,7 @@
 #include "game/city/homeMapArmyShow.h"
 #include "game/city/homeMapLayer.h"
 #include "game/city/homeMapState.h"
+#include "standin/records.h"
 #include "tests/pictures/gallery.h"
 
 namespace city_pictures {
@@ -19,7 +20,7 @@ void look(Play& play, stage::Vec2 point) {
     play.wait(0.5);
 }
 
-// The server forgets the player: he begins anew.
+// Starts with a new account.
 void beginAnew(Play& play) {
     play.server.players.clear();
     play.restart();
@@ -32,7 +33,7 @@ SCREEN(city_fields) { look(play, {700, 300}); }
 SCREEN(city_harvest) {
     look(play, {1100, 300});
     harvestEffect_Fly::playAirText(5001, "+215");
-    play.wait(1);  // half faded
+    play.wait(1);  // the text has half faded
 }
 
 SCREEN(city_new) {
@@ -66,6 +67,18 @@ SCREEN(city_field_menu) {
     play.wait(1);
     homeMapLayer::openSmallBuildMenu(5001);
     play.wait(1);
+}
+
+// The ring of the westernmost building, which moves aside.
+SCREEN(city_edge_menu) {
+    constexpr int farm = 3004, quarry = 4001;
+    standin::findBy(play.player()["PlayerBuild"], "position", farm)
+        ->update({{"position", quarry}, {"build_id", 31005}, {"build_level", 5}, {"origin_build_id", 31}});
+    g_PlayerBuildMode->RequestData();
+    enter(play);
+    homeMapLayer::moveToCenterAndScaleToConstForGuide(quarry);
+    homeMapLayer::openSmallBuildMenu(quarry);
+    play.wait(1.5);
 }
 
 SCREEN(city_choice) {

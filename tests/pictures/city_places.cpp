@@ -14,13 +14,13 @@ constexpr AirType types[] = {AirType::harvest, AirType::levelUp_help, AirType::l
                              AirType::bar,     AirType::mainCity,     AirType::canUse_god,   AirType::free_stars,
                              AirType::wudou,   AirType::pubNew,       AirType::spectacular,  AirType::wanqiangdouzhi};
 
-// Bubbles, bars and effects as a player finds them after a while away.
+// Bubbles, bars and effects after a while away.
 SCREEN(city_places) {
     g_sceneManager->setScene(sceneMode::game);
     play.wait(2.5);
 }
 
-// A field is being raised, another one yields more for a while.
+// One field is being raised, another one has an output bonus.
 SCREEN(city_places_fields) {
     auto& buildings = play.server.players.begin()->second["PlayerBuild"];
     const auto now = static_cast<std::int64_t>(host::clock::wall());
@@ -52,7 +52,7 @@ SCREEN(city_places_wall) {
     play.wait(2);
 }
 
-// Every bubble there is, on the ground that it has to stand out from.
+// All bubbles on the ground of the city.
 SCREEN(city_bubbles) {
     g_sceneManager->setScene(sceneMode::game);
     play.wait(0.5);

@@ -25,7 +25,7 @@ void openPopup(Play& play, Science::State state) {
     play.wait(0.5);
 }
 
-SCREEN(research_first) {  // takes a second, which nobody should pay for
+SCREEN(research_first) {  // takes a second, so the button for gems is off
     play.player()["PlayerScience"] = standin::Json::array();
     play.restart();
     openWindow<SciencePopup>(1);

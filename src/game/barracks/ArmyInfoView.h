@@ -9,7 +9,7 @@ namespace data {
 struct Soldier;
 }
 
-// All about one kind of soldiers, which can be dismissed from here.
+// The details of one kind of soldiers. The idle ones can be dismissed here.
 class ArmyInfoView : public BaseLayer {
 public:
     explicit ArmyInfoView(int id, std::function<void()> dismissed = {});

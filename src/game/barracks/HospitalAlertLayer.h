@@ -5,7 +5,7 @@
 #include "kit/CountControls.h"
 #include "state/Soldier.h"
 
-// Asks how many wounded soldiers of a kind shall be dismissed.
+// Asks how many wounded soldiers of one kind to dismiss.
 class HospitalAlertLayer : public BaseLayer {
 public:
     HospitalAlertLayer(const Soldier& soldier, std::function<void()> dismissed);

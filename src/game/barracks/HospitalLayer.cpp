@@ -27,7 +27,7 @@ using namespace Consts::AllCurrencyType;
 
 enum Buff { moreBeds = 119, fasterCure = 122, cheaperCure = 123 };
 
-// The wounded of one kind, and how many of them are to be healed.
+// One kind of wounded soldiers, with the number that shall be healed.
 class WoundedCell : public BaseWidget {
 public:
     Soldier soldier;
@@ -60,7 +60,7 @@ private:
 class HospitalWindow : public BaseLayer {
 public:
     HospitalWindow(const data::Build& row, int place) : place_(place) {
-        constexpr int beds = 8;  // an output of the hospital
+        constexpr int beds = 8;  // the hospital's output type for beds
         capacity_ =
             static_cast<int>(g_BuffMode->calculateFinalValueByBuffId(data::outputOf(row, beds), moreBeds, place));
         g_resourcesInterface->installResources(loadUI("TheMedicalCenter_Panel"));
@@ -68,7 +68,7 @@ public:
         actOn("btn_all", [this] { selectAll(); });
         actOn("btn_fast", [this] { healForGems(); });
         actOn("btn_cure", [this] { heal(); });
-        // The city asks for them again and again: the player's choice is left alone while nobody has come or gone.
+        // The city fetches the wounded regularly. The player's choice stays as long as they are the same.
         g_PlayerSoldierInjuredMode->changed.on(life(), [this](auto& now, auto&) {
             if (!listed_ || now != *listed_) updateView();
         });
@@ -79,7 +79,7 @@ public:
 private:
     Node& slotOf(int resource) const { return ui("cost_" + std::to_string(resource)); }
 
-    // Lists the wounded anew; of each record as many stay chosen as can be healed.
+    // Lists the wounded anew. The chosen numbers stay, as far as they can still be healed.
     void updateView() {
         std::map<long long, int> chosen;
         for (const WoundedCell* cell : cells_) chosen[cell->soldier.id] = cell->count;
@@ -121,7 +121,7 @@ private:
         updateCommonShow();
     }
 
-    // As many as there are beds and money for; a second tap lets them all go.
+    // Chooses as many as there are beds and resources for. A second tap clears the choice.
     void selectAll() {
         const bool again = total() > 0 && total() == allChosen_;
         int chosen = 0;
@@ -134,7 +134,7 @@ private:
         updateCommonShow();
     }
 
-    // What healing the chosen ones takes.
+    // Shows the costs and the time for the chosen soldiers.
     void updateCommonShow() {
         std::map<int, long long> costs;
         double seconds = 0;
@@ -185,7 +185,7 @@ private:
     }
 
     void send(bool forGems) {
-        if (total() == 0) return;  // they went while the question stood
+        if (total() == 0) return;  // the wounded changed while the question was open
         Json chosen = Json::array();
         for (const WoundedCell* cell : cells_)
             if (cell->count > 0)
@@ -201,7 +201,9 @@ private:
     int place_, capacity_ = 0;
     PlayerSoldierInjuredMode::Ptr listed_;
     std::vector<WoundedCell*> cells_;
-    int allChosen_ = 0, missing_ = 0;  // what selectAll() chose last; a currency that is short, or 0
+    int allChosen_ = 0,
+        missing_ =
+            0;  // allChosen_: the last choice of selectAll(); missing_: a currency of which there is too little, or 0
     long long gems_ = 0;
     double seconds_ = 0;
 };

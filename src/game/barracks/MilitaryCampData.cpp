@@ -3,6 +3,7 @@
 #include <climits>
 
 #include "core/Consts.h"
+#include "core/clock.h"
 #include "core/localization.h"
 #include "core/saveCache.h"
 #include "data/tables.h"
@@ -16,11 +17,13 @@ namespace {
 
 using namespace MilitaryCampData;
 
+constexpr const char* trainingSpeed = "train_troops_speed";  // a buff
+
 struct Camp {
     int kind, building;
-    const char *name, *moreAtOnce;  // a text and a buff
+    const char *name, *moreAtOnce;  // name: a text key; moreAtOnce: a buff
     int startSound, fetchSound;
-    const char* newest;  // where this device remembers it, for each account
+    const char* newest;  // the saved setting for the newest sort
 };
 constexpr Camp camps[] = {
     {m_SoldierOriginType::infantry, m_BuildOriginType::infantry, "camp_infantry", "training_infantry_num_plus", 5000007,
@@ -114,14 +117,26 @@ MilitaryCampData::Sorts MilitaryCampData::getDataByType(int kind) {
 
 double MilitaryCampData::getTrainTime(const SoldierTrap& sort, int place) {
     if (sort.soldier) {
-        const data::BuffValue speed = g_BuffMode->getFinalBuffValueByBuffKeyName("train_troops_speed", place);
+        const data::BuffValue speed = g_BuffMode->getFinalBuffValueByBuffKeyName(trainingSpeed, place);
         return speed.shortened(sort.soldier->train_time);
     }
-    constexpr int trapSpeed = 32;  // an output of the workshop
+    constexpr int trapSpeed = 32;  // the workshop's output type for its speed
     const auto workshop = g_PlayerBuildMode->FindBuild_Place(place);
     const data::Build* row = workshop ? g_data->build.find(workshop->build_id) : nullptr;
     return data::trapSeconds(*sort.trap, g_BuffMode->getFinalBuffValueByBuffKeyName("pitfall_train_speed", place),
                              row ? data::outputOf(*row, trapSpeed) : 0);
+}
+
+long long MilitaryCampData::getFasterTrainingEnd() {
+    const auto& buffs = g_BuffMode->held();
+    if (!buffs) return 0;
+    const auto speed = buffs->find(trainingSpeed);
+    if (speed == buffs->end()) return 0;
+    const long long now = g_clock->getCurServerTime();
+    long long first = 0;
+    for (const auto& part : speed->second.tmp)
+        if (part.expire_time > now && (first == 0 || part.expire_time < first)) first = part.expire_time;
+    return first;
 }
 
 // ---- food
@@ -180,7 +195,7 @@ MilitaryCampData::Owned MilitaryCampData::getCurMaxCount(const SoldierTrap& sort
     return owned;
 }
 
-// ---- better ones
+// ---- the next better sort
 
 bool MilitaryCampData::getUpSoldierIsLock(int soldierId) {
     const data::Soldier* row = g_data->soldier.find(soldierId);

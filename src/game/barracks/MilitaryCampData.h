@@ -13,22 +13,22 @@ struct Trap;
 // The rules of soldiers, traps and the buildings that make them.
 namespace MilitaryCampData {
 
-// What is trained in one building: a kind of soldiers (m_SoldierOriginType), or all traps.
+// A building trains one kind of soldiers (m_SoldierOriginType), or all traps, which have this number.
 constexpr int Trap = 99999;
 
-int getSolierTypeByBuildId(int buildConfigId);  // infantry for a building that trains nobody
+int getSolierTypeByBuildId(int buildConfigId);  // infantry if the building isn't a camp
 PlayerBuildMode::Build getCampBuildInfoByType(int kind);
-std::string getBuildName(int kind);  // of the camp
-int getSoundType(int kind);          // a row of Sounds: a batch begins
-int getCompleteSoundType(int kind);  // a batch is fetched
+std::string getBuildName(int kind);  // of the camp or workshop
+int getSoundType(int kind);          // an id of Sounds, for the start of a batch
+int getCompleteSoundType(int kind);  // for its collection
 
 // One sort of soldiers or traps. Their ids overlap: only the kind tells them apart.
 struct SoldierTrap {
     int id{}, kind{};
     int name{}, intro{}, needBuildId{};
     int head{}, portrait{}, level{};  // sprites
-    std::vector<data::Pair> cost;     // of one
-    int gemCost{};                    // of ten thousand that are there at once
+    std::vector<data::Pair> cost;     // for one
+    int gemCost{};                    // for ten thousand without waiting
     int trainTime{};                  // seconds for one, before buffs
     const data::Soldier* soldier{};
     const data::Trap* trap{};
@@ -36,7 +36,7 @@ struct SoldierTrap {
 
 struct Sorts {
     std::vector<SoldierTrap> all;  // by rising id
-    int highest = 0;               // the last that the player's camp trains
+    int highest = 0;               // index of the last that the player's camp can train
 };
 Sorts getDataByType(int kind);
 
@@ -45,27 +45,27 @@ double getTrainTime(const SoldierTrap& sort, int place);  // seconds for one, tr
 // ---- food an hour
 
 double getAllFarmlandsOutPut();
-double getFoodCost(const data::Soldier& soldier);  // what one eats
-double getLeftFarmOutput();                        // what the farms bring beyond what the army eats; never below 0
+double getFoodCost(const data::Soldier& soldier);  // for one soldier
+double getLeftFarmOutput();                        // the output of the farms without the army's share; at least 0
 
 // ---- how many
 
 struct BatchLimit {
-    int count{};   // that one order may hold
-    int byFood{};  // soldiers that the food left could feed
+    int count{};   // the most in one order
+    int byFood{};  // the most that the remaining food can feed
 };
 BatchLimit getBuildCountMax(const SoldierTrap& sort, int place);
 
 struct Owned {
     long long own{}, family{};  // of this sort, and of all soldiers or all traps
     int capacity{};             // for traps
-    long long serving{};        // of this sort, beside those owned: soldiers in armies
+    long long serving{};        // soldiers of this sort in armies, not among `own`
 };
 Owned getCurMaxCount(const SoldierTrap& sort);
 
-// ---- better ones
+// ---- the newest sort, which gets a mark
 
-int getNewLockSoldierID(int kind);  // 0: the player has seen it
+int getNewLockSoldierID(int kind);  // 0 once the player has seen it
 void setNewLockSoldierID(int kind);
 
 }  // namespace MilitaryCampData

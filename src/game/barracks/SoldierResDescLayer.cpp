@@ -15,7 +15,7 @@
 
 namespace {
 
-// Here the buff divides what the army eats, where the camps take its part away.
+// The buff divides the army's share here, while the camps subtract its part.
 double eatenAnHour() {
     double eaten = 0;
     const auto feed = [&](int soldierId, long long num) {

@@ -3,10 +3,10 @@
 
 #include "kit/BaseLayer.h"
 
-// What the farms bring and what the army eats, with a way to the farms.
+// Compares the output of the farms with the food that the army eats, and leads to the farms.
 class SoldierResDescLayer : public BaseLayer {
 public:
-    explicit SoldierResDescLayer(std::function<void()> leave = {});  // `leave`: the player goes to the farms
+    explicit SoldierResDescLayer(std::function<void()> leave = {});  // `leave` runs when the player goes to the farms
 
 private:
     std::function<void()> leave_;

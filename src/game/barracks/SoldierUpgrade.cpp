@@ -52,7 +52,7 @@ private:
         place.get("life").get<Label>("value").setText(gameTools::groupedCount(soldier.life));
     }
 
-    // As many as there are and as the farms can feed once they are better soldiers.
+    // Limits the number to the idle soldiers, and to those whom the farms can feed after the upgrade.
     void limit(const data::Soldier& next) {
         const int held = static_cast<int>(g_SoldierMode->GetSoldierNumber(now_.id));
         const double food = MilitaryCampData::getLeftFarmOutput(), eatenNow = MilitaryCampData::getFoodCost(now_),
@@ -100,7 +100,7 @@ private:
     const data::Soldier& now_;
     std::function<void()> raised_, closed_;
     CountControls controls_;
-    int cap_ = 0, num_ = 0, missing_ = 0;  // missing: a currency that is short, or 0
+    int cap_ = 0, num_ = 0, missing_ = 0;  // missing_: a currency of which there is too little, or 0
 };
 
 }  // namespace

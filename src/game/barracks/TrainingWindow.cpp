@@ -18,6 +18,7 @@
 #include "kit/airBox.h"
 #include "kit/gameTools.h"
 #include "kit/resourcesInterface.h"
+#include "state/BuffMode.h"
 #include "state/PlayerMode.h"
 #include "state/SoldierMode.h"
 #include "state/finishNow.h"
@@ -29,7 +30,7 @@ using Consts::ColorType::Normal, Consts::ColorType::Red;
 
 namespace {
 
-constexpr int startButton = 9999995;  // the tutorial points at it
+constexpr int startButton = 9999995;  // the tutorial's number for it
 
 // The animation of each type of traps.
 constexpr const char* trapAnimations[] = {"XianJingGunMu", "XianJingHuoJian", "XianJingLuoShi"};
@@ -64,10 +65,11 @@ TrainingWindow::TrainingWindow(const PlayerBuild& building, int taskNum)
     regBtnCallback("btn_fetch", [this] { fetch(); });
 
     g_PlayerBuildMode->changed.on(life(), [this](auto&, auto&) { followCamp(); });
-    // Who was paid for with gems is there, though the answer was lost.
-    whenCaughtUp([this] {
+    const auto refresh = [this](auto&&...) {
         if (!sorts_.all.empty()) update(count_);
-    });
+    };
+    whenCaughtUp(refresh);  // soldiers paid for with gems may have come although the answer was lost
+    g_BuffMode->changed.on(life(), refresh);
 
     if (isTrap())
         g_TrapMode->request(bound([this](const Reply& reply) { reply ? showSorts() : close(); }), Busy::yes);
@@ -123,7 +125,7 @@ bool TrainingWindow::working() const {
     return building && building->status == m_BuildStatus::working;
 }
 
-// An order whose answer was lost may have begun or ended a batch all the same.
+// An order may have begun or ended a batch although its answer was lost.
 void TrainingWindow::followCamp() {
     if (!camp()) return close();
     if (!sorts_.all.empty() && working() != ui("Panel_job").visible()) update();
@@ -188,7 +190,7 @@ std::string TrainingWindow::reasonAgainst() const {
     }
     const auto building = camp();
     if (!sort.soldier || !building) return "";
-    // Of each of the two lines of a kind only the best soldiers are trained.
+    // Each kind has two lines of soldiers. Only the best of a line can be trained.
     return data::bestSoldier(sort.soldier->arm_type, building->build_id) == sort.soldier ? "" : g_tr("SelLvUpStr");
 }
 
@@ -204,9 +206,26 @@ void TrainingWindow::setCount(std::optional<int> count) {
     controls_.show(count_, limit.count);
     const double seconds = getTrainTime(sort, place_) * count_;
     setText("time", clockText(seconds));
+    showFaster(getTrainTime(sort, place_));
     setText("gems", gameTools::groupedCount(data::trainingGems(sort.gemCost, count_)));
     showCosts();
     ui<Button>("completeImmediately").setEnabled(count_ == 0 || missing_ || isWorthGems(seconds));
+}
+
+// Says that a timed boost shortens the training, and how much longer it does.
+void TrainingWindow::showFaster(double secondsForOne) {
+    constexpr double atOnce = 0.1;
+    if (faster_) stop(std::exchange(faster_, 0));
+    setText("faster", "");
+    const long long end = isTrap() ? 0 : getFasterTrainingEnd();
+    if (end == 0) return;
+    const auto show = [this, key = secondsForOne < atOnce ? "campAtOnce" : "campFaster"](std::int64_t left) {
+        setText("faster", g_tr(key, {{"time", clockText(static_cast<double>(left))}}));
+    };
+    faster_ = countDown(end, show, [this] {
+        setText("faster", "");
+        later(1, [] { g_BuffMode->RequestDataAsync(); });  // the answer shows the longer time
+    });
 }
 
 void TrainingWindow::showCosts() {
@@ -310,7 +329,7 @@ void TrainingWindow::finishAtOnce() {
     if (!mayBegin()) return;
     const long long price = data::trainingGems(chosen().gemCost, count_);
     if (g_PlayerMode->getDiamonds() < price) return toast("no_enough_money", Ctp::warning);
-    // The wheel may still turn, and come to rest on another sort while the question stands.
+    // Copied, since the wheel may still turn and choose another sort while the question is open.
     const auto agreed = [this, sort = chosen().id, count = count_](long long) { order(sort, count, true); };
     g_msgBox->showConsume(price, g_tr("QuickBuildNeedDiamonds"), bound(agreed), "", g_tr("completeImmediately"));
 }

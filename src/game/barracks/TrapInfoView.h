@@ -3,7 +3,7 @@
 
 #include "kit/BaseLayer.h"
 
-// All about one kind of traps, which can be taken apart from here.
+// The details of one kind of traps. They can be removed here.
 class TrapInfoView : public BaseLayer {
 public:
     explicit TrapInfoView(int trapId, std::function<void()> removed = {});

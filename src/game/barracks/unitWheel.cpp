@@ -9,7 +9,7 @@ void UnitWheel::fill(ScrollView& view, const std::vector<NodePtr>& pages, int ch
     settled_ = std::move(settled);
     chosen_ = chosen;
     step_ = pages.front()->height();
-    const double above = (view.height() - step_) / 2;  // the first and the last page reach the middle too
+    const double above = (view.height() - step_) / 2;  // room for the first and the last page to reach the middle
     view.setContentSize({view.width(), 2 * above + step_ * static_cast<double>(pages.size())});
     double y = view.content().height() - above;
     for (const NodePtr& page : pages) {
@@ -27,7 +27,7 @@ void UnitWheel::turnTo(int page) {
 
 void UnitWheel::scroll(int page) {
     view_->scrollTo({0, placeOf(page)});
-    last_ = HUGE_VAL;  // it moves from the next frame on
+    last_ = HUGE_VAL;  // unequal to any place: the movement begins in the next frame
 }
 
 void UnitWheel::settle() {

@@ -4,13 +4,13 @@
 
 #include "kit/ui.h"
 
-// Pages below each other in a scroll view. Wherever a finger leaves them, one comes to rest in the middle: that is the
-// chosen one. Belongs to the window that the view is in.
+// Turns a scroll view into a wheel of pages, one below the other. When a finger lets go, the nearest page moves to the
+// middle and is chosen. Make it a member of the window that holds the view.
 class UnitWheel {
 public:
-    // `settled` hears when another page has come to rest there.
+    // `settled` runs when another page has come to rest in the middle.
     void fill(ScrollView& view, const std::vector<NodePtr>& pages, int chosen, std::function<void(int page)> settled);
-    void turnTo(int page);  // is chosen at once; `settled` doesn't hear of it
+    void turnTo(int page);  // chooses that page at once, without calling `settled`
 
 private:
     double placeOf(int page) const { return view_->topPlace().y + page * step_; }
@@ -19,6 +19,6 @@ private:
 
     ScrollView* view_ = nullptr;
     std::function<void(int)> settled_;
-    double step_ = 1, last_ = 0;  // between two pages, and where the content stood a frame ago
+    double step_ = 1, last_ = 0;  // step_: from page to page; last_: the content's place a frame ago
     int chosen_ = 0;
 };

@@ -21,7 +21,7 @@ std::vector<const data::Build*> levelsOf(int kind) {
     return levels;
 }
 
-// What is new at a level, by its row.
+// The news of each level, by the id of its row.
 std::map<int, std::string> effectsOf(const std::vector<const data::Build*>& levels) {
     enum { soldier = 1, trap, text = 5 };
     enum { asText, asIcon };
@@ -71,7 +71,7 @@ Texts cellsOf(const data::Build& row, const std::map<int, std::string>& effects)
     return cells;
 }
 
-// Sets texts out side by side, each in the middle of its column.
+// Puts texts side by side, each in the middle of its column.
 void putColumns(Node& strip, const Texts& texts, const char* style, bool lines) {
     const double column = std::min(strip.width() / static_cast<double>(texts.size()), strip.width() / 2);
     for (std::size_t i = 0; i < texts.size(); ++i) {
@@ -119,7 +119,7 @@ void BuildingDetailListLayer::fill(const data::Build& present) {
         list.append(std::move(row));
         if (levels[i] == &present) shown = static_cast<int>(i);
     }
-    // In sight, with the levels before and after it around.
+    // Scrolls so that the present level is in sight, with its neighbours around it.
     const double share = static_cast<double>(shown) / static_cast<double>(levels.size());
     list.setPlace({0, list.topPlace().y * (1 - share)});
 }

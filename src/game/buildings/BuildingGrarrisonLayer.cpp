@@ -25,14 +25,14 @@ namespace {
 
 enum { firstGeneral = 9999601, confirmButton = 9999997 };
 
-// What a general is good for in this building.
+// The sum of all bonuses that a general gives this building.
 double worth(const data::Build& row, const PlayerGeneral& general) {
     const auto bonuses = g_GeneralMode->getPlayerBuffValue(row.id, general);
     return std::accumulate(bonuses.begin(), bonuses.end(), 0.0,
                            [](double sum, auto& bonus) { return sum + bonus.second; });
 }
 
-// One thing that the building puts out.
+// One output of the building.
 class OutputView : public BaseWidget {
 public:
     OutputView(const data::Output_type& type, const data::Pair& output) : type_(type), output_(output) {
@@ -44,7 +44,7 @@ public:
     }
 
     int type() const { return output_.type; }
-    // With what a general would add.
+    // Shows the output with the bonus of a general.
     void showWith(double general) {
         if (type_.buff_id <= 0) return;
         const data::Buff* buff = g_data->buff.find(type_.buff_id);
@@ -55,7 +55,7 @@ public:
 private:
     static constexpr int share = 1, rate = 2;
 
-    // By the player's buffs alone.
+    // The bonus of the player's buffs alone.
     double ownBonus() const {
         const double buff = type_.buff_id > 0 ? g_BuffMode->getFinalBuffValueByBuffId(type_.buff_id).value : 0;
         return data::outputBonus(type_, output_.value, buff);
@@ -71,7 +71,7 @@ private:
     data::Pair output_;
 };
 
-// A general who is stationed here or could be.
+// A general who is or could be stationed here.
 class GeneralView : public BaseWidget {
 public:
     GeneralView(const PlayerGeneral& general, const data::Build& row, bool stationed, std::function<void()> clicked)
@@ -98,7 +98,7 @@ public:
     void setSelected(bool selected) { ui("selected").setVisible(selected); }
 
 private:
-    // What his equipment does for buildings; green where it is this one.
+    // Lists the skills of the general's equipment that help buildings. Those that help this building are green.
     void showSkills(int building) {
         constexpr int garrison = 5, lines = 4;
         int line = 0;
@@ -139,7 +139,7 @@ public:
 private:
     bool isHere(const PlayerGeneral& general) const { return general.build_id == record_->id; }
 
-    // Who is here comes first, then whoever would do the most.
+    // The stationed general comes first, then the others by their bonus.
     std::vector<PlayerGeneral> getGeneralList() const {
         std::vector<std::pair<double, PlayerGeneral>> ranked;
         if (const auto owned = g_GeneralMode->GetData())
@@ -191,7 +191,7 @@ private:
         const bool waits = free > g_clock->getCurServerTime();
         const bool shown = !waits && ui<ListView>("list_generals").count() > 0;
         ui("btn_ok").setVisible(shown && !removes());
-        ui("btn_remove").setVisible(shown && removes());  // elsewhere: not under the finger that has just confirmed
+        ui("btn_remove").setVisible(shown && removes());  // at another place, so that a second tap doesn't hit it
         ui("cool_down").setVisible(waits);
         stop(coolDown_);
         if (!waits) return;
@@ -207,7 +207,7 @@ private:
         g_msgBox->confirm(g_tr("generalGarrisonTip"), bound([this] { station(0); }));
     }
 
-    // 0 calls away whoever is there.
+    // 0 removes the stationed general.
     void station(int generalId) {
         const int place = record_->position;
         g_BuffMode->clearGeneralBuffByPosition(place);

@@ -2,7 +2,7 @@
 #include "kit/BaseLayer.h"
 #include "state/PlayerBuildMode.h"
 
-// What a building is and does at its level. While it is being raised, that can be called off here.
+// Tells what a building is and does at its level. A running upgrade can be cancelled here.
 class BuildingInformationLayer : public BaseLayer {
 public:
     static std::shared_ptr<BuildingInformationLayer> create(int configId, PlayerBuildMode::Build record);
@@ -16,7 +16,7 @@ private:
     PlayerBuild record_;
 };
 
-// All levels of a kind of building in one table, that of `configId` marked.
+// A table of all levels of a building. The level of `configId` is marked.
 class BuildingDetailListLayer : public BaseLayer {
 public:
     static std::shared_ptr<BuildingDetailListLayer> create(int configId);

@@ -10,24 +10,24 @@ namespace data {
 struct Pair;
 }
 
-// What a level of a building takes and gives for the player as he is now. A `place` of 0 counts his own buffs only, any
-// other one the general stationed there as well.
+// The costs and effects of a building's level, with the player's present buffs. A `place` of 0 counts the player's own
+// buffs only, any other place also those of the general stationed there.
 namespace BuildingUIHelper {
 
-double calculateCostTime(double seconds, int place = 0);  // of work, after the speed of building
-double resourceNeeded(const data::Pair& cost);            // after what the player saves on it
+double calculateCostTime(double seconds, int place = 0);  // the building time after all buffs
+double resourceNeeded(const data::Pair& cost);            // the amount after the player's discount
 
 bool isFreeQueueBusy();
 struct ChargeQueue {
-    bool usable{};      // it can begin now
-    bool longEnough{};  // it stays hired for longer than the work takes
+    bool usable{};      // it is free, so work can begin now
+    bool longEnough{};  // it stays hired until the work is finished
 };
 ChargeQueue checkChargeQueue(const data::Build& work, int place = 0);
 
 Outputs getBuindInfoByOriginID(int kind);  // of the player's first building of that kind
 Outputs getWarehouseInfo();
 
-// ---- the panel that tells all about a level
+// ---- the panel about one level
 
 enum class About {
     present,  // the level that stands there
@@ -35,15 +35,15 @@ enum class About {
     next,     // the level after the given one
 };
 struct PanelHost {
-    std::function<void(int configId)> jump{};  // the player wants to see to a building that is required
-    std::function<void()> updateView{};        // he got something: the panel is out of date
-    std::function<void()> leave{};             // he goes elsewhere to get something
+    std::function<void(int configId)> jump{};  // the player goes to a required building
+    std::function<void()> updateView{};        // the player got a resource: the panel is out of date
+    std::function<void()> leave{};             // the player goes elsewhere to get something
 };
 struct InfoPanle {
     NodePtr node;
     bool buildingsMet = true, resourcesMet = true, queueMet = true;
 };
-// `record` is the building, an empty one before it is built.
+// `record` is the building's record, an empty one before it is built.
 InfoPanle createInfoPanle(const data::Build& row, About about, const PlayerBuild& record, const PanelHost& host = {});
 
 }  // namespace BuildingUIHelper

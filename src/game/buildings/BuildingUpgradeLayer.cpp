@@ -18,7 +18,7 @@
 #include "state/format.h"
 
 namespace {
-constexpr int startButton = 1000102;  // as the tutorial knows it
+constexpr int startButton = 1000102;  // the tutorial's number for it
 constexpr int startSound = 5000035;
 
 auto resourcesOf(const Player& lord) { return std::tuple(lord.gold, lord.food, lord.wood, lord.stone, lord.iron); }
@@ -33,7 +33,7 @@ BuildingUpgradeLayer::BuildingUpgradeLayer(int configId, Callbacks callbacks, bo
                                            PlayerBuildMode::Build record)
     : row_(g_data->build.find(configId)), callbacks_(std::move(callbacks)), upgradeMode_(upgradeMode) {
     if (record) record_ = *record;
-    // A new field begins as grown as the city.
+    // A new field begins at a level that fits the city.
     if (row_ && !upgradeMode_) row_ = data::constructionRow(*row_, g_PlayerBuildMode->getMainCityBuilding_lv());
 
     g_resourcesInterface->installResources(loadUI("building_upgrade_main"));
@@ -50,13 +50,13 @@ BuildingUpgradeLayer::BuildingUpgradeLayer(int configId, Callbacks callbacks, bo
         leaveWith(callbacks_.onCancle);
     });
     updateView();
-    // A building that is required may rise meanwhile, and an army bring what is lacking.
+    // A required building may rise meanwhile, and an army may bring missing resources.
     const auto follow = [this](auto&&...) {
         if (ui<Button>("btn_start").enabled()) return;
         stop(renewal_);
         renewal_ = later(0, [this] { updateView(); });
     };
-    // He is asked for every half minute: the rows stay under the finger when nothing has come.
+    // The player's block comes every half minute. Without news the rows stay, so that none moves under a finger.
     g_PlayerMode->changed.on(life(), [follow](const Player& now, const Player& before) {
         if (resourcesOf(now) != resourcesOf(before)) follow();
     });
@@ -91,12 +91,12 @@ void BuildingUpgradeLayer::showLevels() {
     setText("gems", gameTools::groupedCount(data::instantGems(*target_)));
 }
 
-// What is new stands at once.
+// New buildings take no time.
 double BuildingUpgradeLayer::secondsNeeded() const {
     return upgradeMode_ ? BuildingUIHelper::calculateCostTime(target_->construction_time, record_.position) : 0;
 }
 
-// Once it has begun, one more tap ends it.
+// Whether the work is so short that a second tap finishes it for free.
 bool BuildingUpgradeLayer::endsForNothing() const {
     return upgradeMode_ && secondsNeeded() < g_PlayerMode->getReduceBuildTime();
 }
@@ -157,7 +157,7 @@ void BuildingUpgradeLayer::finishNow() {
     });
 }
 
-// Growing up ends a newcomer's protection: he should know.
+// Warns the player when this level of the main building ends the protection of newcomers.
 void BuildingUpgradeLayer::askAboutProtection(std::function<void()> goOn) {
     const data::Build* next = data::nextLevel(*row_);
     const bool ends = next && next->origin_build_id == m_BuildOriginType::mainCity &&

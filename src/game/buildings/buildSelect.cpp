@@ -17,9 +17,9 @@
 
 namespace {
 
-constexpr int buildButton = 1000101;  // as the tutorial knows it
+constexpr int buildButton = 1000101;  // the tutorial's number for it
 
-// Inside the walls there is one building of each kind; fields are built wherever there is room.
+// Inside the walls there is one building of each kind. Fields have no such limit.
 bool isOffered(const data::Build& kind) {
     return kind.build_type == m_BuildType::cityOut || !g_PlayerBuildMode->FindBuild_OriginID(kind.origin_build_id);
 }
@@ -61,13 +61,25 @@ public:
 private:
     void onEnter() override {
         homeMapLayer::openBlurForBuildInterface();
+        hideFrame();
         g_guideManager->registComponent(buildButton, ui("btn_build"));
         g_guideManager->execute();
     }
-    void onExit() override { homeMapLayer::closeBlurForBuildInterface(); }
+    void onExit() override {
+        homeMapLayer::closeBlurForBuildInterface();
+        if (const auto frame = frame_.lock()) frame->setDrawn(true);
+    }
     void onCleanup() override {
         if (const auto preview = preview_.lock()) preview->remove();
         if (const auto sign = sign_.lock()) sign->setOpacity(255);
+    }
+
+    // The cards cover half of the icons at the lower edge, and none of the frame's buttons can be used meanwhile.
+    void hideFrame() {
+        Node* frame = g_sceneManager->root(SceneManager::surface);
+        if (!frame || !frame->drawn()) return;
+        frame->setDrawn(false);
+        frame_ = frame->shared_from_this();
     }
 
     void offer(int configId) {
@@ -86,7 +98,7 @@ private:
         ui<ListView>("pages").append(std::move(card));
     }
 
-    // As wide as the cards need.
+    // Makes the list as wide as its cards, at most three.
     void fitPages() {
         auto& pages = ui<ListView>("pages");
         constexpr std::size_t mostInSight = 3;
@@ -96,7 +108,7 @@ private:
         ui<Panel>("bar").arrange();
     }
 
-    // On the plot itself stands what would be built there.
+    // Shows the chosen building on the plot itself.
     void showPreview() {
         Node* plot = homeMapLayer::getBuildImageViewWithPlace(place_);
         if (!plot || !plot->parent()) return;
@@ -104,7 +116,7 @@ private:
         if (!copy) return;
         plot->parent()->add(copy, plot->z());
         preview_ = copy;
-        // Whether the plot's sign is visible is the city's to say, at any time.
+        // Made transparent, since the city may show or hide the plot's sign at any time.
         if (Node* sign = homeMapLayer::getMapNormalizationPanel()->child(std::to_string(place_) + "_can_build")) {
             sign->setOpacity(0);
             sign_ = sign->shared_from_this();
@@ -151,7 +163,7 @@ private:
         leave();
     }
 
-    // The camera goes back, unless it has been sent elsewhere since.
+    // The camera goes back unless another movement has replaced this one.
     void leave(bool sound = false) {
         close(sound);
         homeMapLayer::moveToOriginForBuildSelect();
@@ -159,9 +171,9 @@ private:
 
     static constexpr double gap = 12;
     int place_, page_ = 0;
-    std::vector<const data::Build*> kinds_;  // on offer, a page each
+    std::vector<const data::Build*> kinds_;  // a page for each
     std::weak_ptr<Image> preview_;
-    std::weak_ptr<Node> sign_;
+    std::weak_ptr<Node> sign_, frame_;
 };
 
 }  // namespace

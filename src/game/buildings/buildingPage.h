@@ -5,7 +5,7 @@ namespace data {
 struct Build;
 }
 
-// What the windows about one building share: both wear the layout "building_upgrade_main".
+// Functions that the two windows about one building share. Both use the layout "building_upgrade_main".
 namespace buildingPage {
 
 void showText(const BaseLayer& window, const data::Build& row);

@@ -25,7 +25,7 @@ using gameTools::groupedCount;
 
 namespace {
 
-// Builds the panel from its top to its bottom.
+// Builds the panel from top to bottom.
 class Builder {
 public:
     Builder(const data::Build& row, About about, const PlayerBuild& record, const PanelHost& host)
@@ -51,7 +51,7 @@ private:
         if (!cells.empty()) panel_->add(conditionRow::pairs(cells));
     }
 
-    // ---- what the level takes
+    // ---- conditions and costs
 
     void addConditions() {
         addTitle(g_tr(about_ == About::next ? "upgradeConditionTitle" : "buildConditionTitle"));
@@ -76,20 +76,20 @@ private:
         if (!met && !std::exchange(pointed_, true)) pointAt(row->get("btn_get"));
     }
 
-    // Who was led here goes on from the first that is missing.
+    // Marks the button of the first missing building.
     static void pointAt(Node& button) {
         stage::Armature& ring = playOn(button, "Effect_XinShouYuanKuangXunHuan");
         ring.setName("signpost");
         ring.setScale(0.7);
     }
 
-    // What keeps the queue busy, and until when.
+    // A row about the upgrade that occupies the queue.
     void addQueue() {
         const auto building = g_PlayerBuildMode->FindBuild_InFree();
         const data::Build* work = g_data->build.find(building->build_id);
         if (!work) return host::warnOnce("no Build " + std::to_string(building->build_id));
         result_.queueMet = false;
-        // Allies may shorten the work meanwhile, and it may end.
+        // Read anew each time: allies may shorten the work, and it may end.
         const auto current = [id = building->id] {
             const auto now = g_PlayerBuildMode->FindBuild_ID(id);
             return now && now->status == m_BuildStatus::levelUpIng ? now : nullptr;
@@ -130,7 +130,7 @@ private:
                                      [id, leave = host_.leave] { itemPath::open(itemPath::Props, id, leave); }});
     }
 
-    // ---- what it gives
+    // ---- outputs
 
     static NodePtr attribute(const std::string& label, const std::string& value, const std::string& more) {
         auto cell = stage::loadLayout("building_upgrade_tiao_0");
@@ -189,7 +189,7 @@ private:
         enum { asText, asIcons };
         if (given_.unlock.empty()) return;
         if (given_.unlock.front().show_type == asIcons) return addIcons();
-        // Only the first text is told.
+        // Only the first text is shown.
         const auto text = std::ranges::find(given_.unlock, unlockText, &data::Unlock::kind);
         if (about_ == About::present || text == given_.unlock.end()) return;
         addTitle(g_tr("upgradeEffect"));
@@ -199,13 +199,23 @@ private:
     }
 
     void addIcons() {
+        const data::Build* row = &given_;
+        // The first level's row names what that level opens, later rows what a higher level will open.
+        if (about_ != About::first && isOpen(*row)) row = data::nextLevel(given_);
+        if (!row || isOpen(*row)) return;
         auto* list = panel_->add(stage::loadLayout("building_infomation_panel_01"));
-        list->get<Label>("text").setText(g_tr("openInfoTitle", {{"level", openingLevel(given_.unlock.front())}}));
-        for (const data::Unlock& unlock : given_.unlock)
+        list->get<Label>("text").setText(g_tr("openInfoTitle", {{"level", openingLevel(row->unlock.front())}}));
+        for (const data::Unlock& unlock : row->unlock)
             if (auto icon = unlockIcon(unlock)) list->get<ListView>("list").append(std::move(icon));
     }
 
-    // The level of the building that opens it.
+    // Whether the player has what that row names, or it names nothing.
+    bool isOpen(const data::Build& row) const {
+        if (row.unlock.empty()) return true;
+        return about_ != About::first && openingLevel(row.unlock.front()) <= given_.build_level;
+    }
+
+    // The level of the building at which this unlocks.
     static int openingLevel(const data::Unlock& unlock) {
         if (const data::Build* opener = g_data->build.find(data::unlockedBy(unlock))) return opener->build_level;
         const data::Science* science = unlock.kind == unlockScience ? g_data->science.find(unlock.value) : nullptr;
@@ -230,7 +240,7 @@ private:
         return icon;
     }
 
-    // ---- the whole city, told at the main building
+    // ---- the overview of the whole city, shown for the main building
 
     void addOverview() {
         addTitle(g_tr("总览:"));

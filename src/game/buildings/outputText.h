@@ -6,10 +6,10 @@ struct Output_type;
 struct Pair;
 }  // namespace data
 
-// How what a building puts out reads.
+// The texts of a building's outputs.
 namespace outputText {
 
-double shownValue(const data::Pair& output);  // more allies can be taken in than the building itself offers
+double shownValue(const data::Pair& output);  // for allied armies with those that every player can take in
 std::string format(const data::Output_type& type, double value);
 std::string percent(double value);  // "2.5%"
 

@@ -5,10 +5,10 @@ namespace data {
 struct Build_position;
 }
 
-// A building place of the home city that holds a building. Copies stay good for as long as somebody holds them, so an
-// action may keep one until its reply comes.
+// A building and the place of the home city where it stands. A copy keeps its record alive, so an action may hold one
+// until the server has answered.
 struct PlaceEntry {
-    PlayerBuildMode::Build serverData;                   // the building there
+    PlayerBuildMode::Build serverData;                   // the building
     const data::Build* configData = nullptr;             // its kind and level
     const data::Build_position* buildingData = nullptr;  // the place
 

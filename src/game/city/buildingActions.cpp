@@ -36,7 +36,7 @@ constexpr Resource resources[] = {
 
 int placeOf(const data::Value& record) { return static_cast<int>(record["position"].integer()); }
 
-// One entry of the answer: `buildInfo` is the building as it is now, `getResource` what it gave.
+// One entry of the answer: `buildInfo` is the building after the harvest, `getResource` the amount gathered.
 void bringHome(const Resource& resource, const data::Value& entry) {
     const auto building = entry["buildInfo"];
     const int place = placeOf(building);
@@ -49,7 +49,8 @@ void bringHome(const Resource& resource, const data::Value& entry) {
 void tellIfBusy(int place) {
     const auto building = g_PlayerBuildMode->FindBuild_Place(place);
     if (!building || building->status != m_BuildStatus::working) return;
-    if (g_PlayerBuildMode->FindBuildIsWorkFinish_ID(building->id)) return;  // what it has made waits there
+    if (g_PlayerBuildMode->FindBuildIsWorkFinish_ID(building->id))
+        return;  // its finished work has to be collected first
     if (const data::Build* row = g_data->build.find(building->build_id))
         toast("buildingAtWork", {{"name", g_tr(row->build_name)}});
 }
@@ -77,7 +78,7 @@ void homeBuilding::offerToFinish(const PlayerBuild& building, std::function<void
         takeFinished(reply.data);
         if (finished) finished();
     };
-    // The free minutes may begin while the question is open.
+    // The last minutes, which are free, may begin while the question is open.
     const auto agreed = [=, place = building.position](long long) {
         const int means = isFree() ? forNothing : forGems;
         g_vhHttp->post("build/accelerate", {{"position", place}, {"type", means}}, answered, Busy::yes);
@@ -91,7 +92,7 @@ bool homeBuilding::isOpen(data::Setting opening) {
 }
 
 void homeBuilding::leadTo(int configId) {
-    constexpr int raise = 102, hurry = 104;  // buttons of its ring
+    constexpr int raise = 102, hurry = 104;  // ids of Build_menu
     if (const auto lower = g_PlayerBuildMode->FindBuild_lv_less_ConfigID(configId)) {
         const int button = lower->status == m_BuildStatus::levelUpIng ? hurry : raise;
         return visit(lower->position, [button] { homeMapLayer::setTipMenuID(button); });

@@ -4,18 +4,18 @@
 #include "data/Setting.h"
 #include "doors/city.h"
 
-// What the ring menus and the bubbles over buildings share.
+// Functions that the ring menus and the bubbles over buildings share.
 namespace homeBuilding {
 
-// The start settings that name what the city takes for a building to open its doors.
+// These settings hold the level of the main building at which the observatory and the shrine open.
 constexpr auto starsOpening = data::Setting::zhanxing_open_build_line,
                shrineOpening = data::Setting::shenkan_open_build_line;
 bool isOpen(data::Setting opening);
 
-// To a building's ring. One at work can neither be raised nor take more, which the player hears.
+// Leads to the ring of a building. While it works, it can't be raised and takes no more work: a line says so instead.
 void visit(int place, std::function<void()> then);
 
-// Gathers what resource buildings of one kind (m_BuildOriginType) have brought in; it flies to its counter.
+// Harvests resource buildings of one kind (m_BuildOriginType). The gains fly to their counter.
 void harvest(int kind, const std::vector<int>& places);
 
 }  // namespace homeBuilding

@@ -17,7 +17,7 @@ using namespace homeAirClick;
 namespace {
 
 constexpr int hideTag = 88554656;
-constexpr double hideAfter = 0.65;  // less than the city's next refresh takes, which may show the bubble again
+constexpr double hideAfter = 0.65;  // seconds; shorter than the city's refresh, which may show the bubble again
 constexpr int anyKind = 0;
 constexpr Vec2 overBuilding{0, 30};
 
@@ -101,7 +101,7 @@ void Bubble::playClickHide() {
 void Bubble::fire(const PlaceEntry& entry) {
     if (!isCanClick()) return;
     playClickHide();
-    action_(PlaceEntry(entry));  // what it does may redraw the place
+    action_(PlaceEntry(entry));  // a copy, since the action may redraw the place
 }
 
 std::shared_ptr<Bubble> homeAir::create(AirType type, int kind) {

@@ -5,11 +5,11 @@
 #include "stage/widgets/image.h"
 
 enum class AirClickMode {
-    buildingFull = 1,  // a tap on its building means the bubble too
-    airIn              // only a tap on the bubble itself does
+    buildingFull = 1,  // a tap on the building counts, too
+    airIn              // only a tap on the bubble itself counts
 };
 
-// What a bubble over a building tells, and at once its tag in the place's holder: a place has one of each at most.
+// The message of a bubble over a building. The value is its tag, too: a place has at most one bubble of each type.
 enum class AirType {
     harvest = 10019916,
     levelUp_help,
@@ -29,16 +29,16 @@ enum class AirType {
     pubNew
 };
 
-// A bubble over a building: something can be done there right now.
+// A bubble over a building. It shows that something can be done there now.
 class Bubble : public stage::Image {
 public:
     using Action = void (*)(const PlaceEntry&);
     Bubble(const char* picture, AirClickMode mode, Action action);
 
     AirClickMode clickMode() const { return mode_; }
-    bool isCanClick() const;             // it shows, and isn't about to hide
-    void playClickHide();                // the reaction to a tap
-    void fire(const PlaceEntry& entry);  // that, and what the bubble is there for
+    bool isCanClick() const;             // it is visible and isn't hiding
+    void playClickHide();                // the animation after a tap
+    void fire(const PlaceEntry& entry);  // plays the animation and runs the bubble's action
 
 private:
     AirClickMode mode_;
@@ -46,6 +46,6 @@ private:
 };
 
 namespace homeAir {
-// The bubble of that type over a building of that kind (m_BuildOriginType).
+// Makes a bubble for a kind of building (m_BuildOriginType).
 std::shared_ptr<Bubble> create(AirType type, int kind);
 }  // namespace homeAir

@@ -47,13 +47,13 @@ constexpr Camp collectors[] = {
 
 void play(int sound) { g_musicManager->playEffect(soundPath(sound)); }
 
-// The tutorial has the player's attention: windows stay closed.
+// While the tutorial shows a step, no window opens.
 bool learning() { return g_guideManager->getLastShowStep(); }
 
-// The page of the observatory where something is to be had.
+// The page of the observatory that has something free.
 std::optional<CornucopiaView::Tab> starsPage() {
     using enum CornucopiaView::Tab;
-    constexpr int early = 3;  // the server's clock may be a little ahead
+    constexpr int early = 3;  // seconds; the server's clock may be ahead
     constexpr std::array armourPieces{51001, 51002, 51003, 51004, 51005, 51006};
     const auto info = g_playerInfoData->GetData();
     if (!info) return {};

@@ -1,18 +1,18 @@
 #pragma once
 #include "game/city/PlaceEntry.h"
 
-// What the bubbles over buildings do when they are tapped. The bubble hides by itself; where the server refuses, it
-// comes back with one of the city's next refreshes.
+// The actions of the bubbles over buildings. A tapped bubble hides by itself; if the server refuses, one of the city's
+// next refreshes brings it back.
 namespace homeAirClick {
 
-void onClick_harvest(const PlaceEntry& entry);  // of every building of that kind which has something to harvest
+void onClick_harvest(const PlaceEntry& entry);  // harvests all buildings of that kind
 void onClick_harvest_Workshop(const PlaceEntry& entry);
 void onClick_harvest_Soldiers(const PlaceEntry& entry);
 void onClick_harvest_Hospital(const PlaceEntry& entry);
 void onClick_harvest_Grindery(const PlaceEntry& entry);
 
 void onClick_LevelUp_Free(const PlaceEntry& entry);
-void onClick_Help(const PlaceEntry& entry);  // with whatever runs there
+void onClick_Help(const PlaceEntry& entry);  // asks the alliance to help with the work there
 void onClick_helpAll_ThePlace(const PlaceEntry& entry);
 
 void onClick_Rampart(const PlaceEntry& entry);

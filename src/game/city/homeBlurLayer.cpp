@@ -9,7 +9,7 @@ namespace {
 constexpr double dimming = 0.35, radius = 220;
 double strength() { return gameTools::isHighIosDevice() ? 3 : 2; }
 
-// Made once, as large as the screen; every city uses it.
+// A picture as large as the screen, made once and shared by all later visits to the city.
 struct Picture {
     std::shared_ptr<stage::RenderTexture> texture = stage::RenderTexture::create(g_display->size);
 };
@@ -72,6 +72,6 @@ stage::Transform HomeBlur::transform() const {
 }
 
 void HomeBlur::draw(stage::Canvas& canvas) {
-    if (running()) picture_->draw(city_.draw, {0, 0, 0, 255});  // a city that has left is seen on for a moment
+    if (running()) picture_->draw(city_.draw, {0, 0, 0, 255});  // after the city has gone, its last picture stays
     BlurredSnapshot::draw(canvas);
 }

@@ -4,23 +4,23 @@
 
 #include "kit/renderTextureToScreen_Blur.h"
 
-// The home city blurred, but for a clear disc around the building that matters. It draws the city into a picture in
-// each frame, and shows that over the whole screen wherever it hangs in the tree.
+// Shows the home city blurred, except for a clear disc around the chosen building. Each frame it draws the city into a
+// picture, which covers the whole screen wherever this node hangs in the tree.
 class HomeBlur : public BlurredSnapshot {
 public:
     struct City {
-        std::function<void(stage::Canvas&)> draw;  // into the picture
-        std::function<void(bool drawn)> show;      // whether it is drawn by itself
+        std::function<void(stage::Canvas&)> draw;  // draws the city into the picture
+        std::function<void(bool drawn)> show;      // turns the city's ordinary drawing on or off
     };
     HomeBlur(std::shared_ptr<stage::RenderTexture> picture, City city);
 
     void open_blur_for_smallMenu();
     void close_blur_for_smallMenu();
-    // The disc lies `offset_y` design points above the middle of the screen; `scale` is the zoom of the city then.
+    // The disc lies `offset_y` design points above the middle of the screen; `scale` is the city's zoom at the end.
     void open_blur_for_buildInterface(double dt, double offset_y, double scale);
     void close_blur_for_buildInterface(double dt);
 
-    // The disc follows that menu; nothing happens unless the blur was opened for one.
+    // Moves the disc to that menu. Does nothing unless the blur was opened for a menu.
     void update_blur_position(const Node* smallMenu, double scale);
 
     stage::Transform transform() const override;
@@ -33,7 +33,7 @@ private:
     void open(Mode mode);
     void close(double dt);
 
-    std::shared_ptr<stage::RenderTexture> picture_;  // nothing without a screen: then it never opens
+    std::shared_ptr<stage::RenderTexture> picture_;  // null without a screen: then the blur never opens
     City city_;
     Mode mode_ = Mode::off;
 };

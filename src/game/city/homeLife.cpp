@@ -12,7 +12,7 @@
 namespace {
 
 struct Path {
-    Vec2 front, back;  // towards `front` he is seen from before
+    Vec2 front, back;  // on the way to `front` the soldier faces the viewer
     int sayOneIn;
     double speed;  // points a second
 };
@@ -22,7 +22,7 @@ constexpr double sayFor = 6;
 struct Tips {
     int next = 1;
 };
-constinit host::Fresh<Tips> tips;  // one order of tips for everybody who talks
+constinit host::Fresh<Tips> tips;  // shared, so that no two soldiers say the same
 
 class Walker : public Node {
 public:
@@ -31,7 +31,7 @@ public:
                                                  "city_soldier_sit_Zheng45_", "city_soldier_sit_Bei45_"};
         for (int i = 0; i < 4; ++i) {
             figures_[i] = make<Image>(std::string(frames[i]) + "1.png");
-            figures_[i]->setAnchor(0.5, 0.2);  // his feet
+            figures_[i]->setAnchor(0.5, 0.2);  // the feet
             figures_[i]->run(stage::forEver(stage::animate(gameTools::LoadFPSAni(frames[i]))));
         }
         const double part = host::random(2, 8) / 10.0;
@@ -41,7 +41,7 @@ public:
     }
 
 private:
-    enum { sitting = 2 };  // added to the figure that walks the same way
+    enum { sitting = 2 };  // added to the index of the walking figure that faces the same way
 
     void show(int figure) {
         for (int i = 0; i < 4; ++i) figures_[i]->setVisible(i == figure);

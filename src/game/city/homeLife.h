@@ -1,12 +1,12 @@
 #pragma once
 #include "stage/node.h"
 
-// Two soldiers who walk about the city and now and then sit down to say something.
+// Two soldiers who walk through the city, sit down at times and give a tip.
 namespace homeMapTispSoldier {
 stage::NodePtr create();
 }
 
-// The city burns.
+// The fires of a city that burns.
 namespace homeMapFire {
 stage::NodePtr create();
 }

@@ -24,7 +24,7 @@ constexpr Kind kinds[] = {
 constexpr int slots = 6;
 constexpr double fade = 0.4;
 
-// A figure of the drill ground; its tag is the pose it shows, 1 to 3, or 0 while it goes.
+// A figure on the drill ground. Its tag is its pose, 1 to 3, or 0 while it walks away.
 std::string figure(const Kind& kind, int pose) {
     return "homeImage_" + std::string(kind.name) + "_pose_" + std::to_string(pose) + ".png";
 }
@@ -49,7 +49,7 @@ void showFigure(Node& slot, const Kind& kind, int pose) {
     old->run(sequence({fadeOut(fade), callWith(change), fadeIn(fade)}));
 }
 
-// Soldiers who come from the camps walk out of the gate, through this piece of the city's ground.
+// The part of the city's ground where soldiers from the camps walk to the drill ground.
 constexpr stage::Rect road{1858, 157, 400, 595};
 
 class Soldiers : public Node {

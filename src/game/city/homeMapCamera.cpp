@@ -1,4 +1,4 @@
-// Where the player looks in the home city, and what is blurred meanwhile.
+// The camera of the home city, and the blur around the chosen building.
 #include "core/Consts.h"
 #include "core/autoCallback.h"
 #include "core/display.h"
@@ -15,13 +15,13 @@ namespace {
 
 using stage::exponentialOut;
 
-constexpr double lift = 95;          // what is looked at stands so far above the middle of the screen
+constexpr double lift = 95;          // points; the chosen building stands that far above the middle of the screen
 constexpr double selectLook = 1.2;   // zoom for the choice of what to build
-constexpr int selectZoomTag = 1904;  // the node's own zoom, under way
+constexpr int selectZoomTag = 1904;  // the running zoom of that node
 
 homeMap::State& home() { return homeMap::state(); }
 
-// The offset that brings a point of the map to the middle.
+// The offset at which a point of the map stands in the middle.
 Vec2 centred(Vec2 point, double zoom, double above = lift * g_display->scale) {
     const Size view = home().view->size();
     return {view.width / 2 - point.x * zoom, view.height / 2 + above - point.y * zoom};
@@ -135,10 +135,10 @@ void homeMapLayer::moveToCenterForBuildSelect(int place) {
     if (!widget) return;
     const stage::MapView& view = *home().view;
     const double nearer = selectLook / view.zoom();
-    // It may leave the map: the place comes to the middle even at the edge.
+    // The camera may leave the map, so that a place at the edge comes to the middle, too.
     const Vec2 offset = centred(widget->position(), view.zoom(), lift * g_display->scale / nearer);
     const double seconds = timeTo(offset, 0.0018, 0.5, 0.9);
-    // The view may still be on its way back from the last choice, beyond the edge.
+    // The view may still be beyond the edge, on its way back from the last choice.
     home().beforeSelect = {view.limited(view.offset(), view.zoom()), seconds};
     moveCamera(offset, nearer, seconds);
 }

@@ -1,4 +1,4 @@
-// What lies on the home city's map when it is built, and what fingers meet there.
+// Builds the map of the home city and handles the touches on it.
 #include "core/Consts.h"
 #include "core/display.h"
 #include "core/saveCache.h"
@@ -25,8 +25,8 @@ Node* addSheet(Node& map, NodePtr sheet = std::make_shared<Node>()) {
     return map.add(std::move(sheet));
 }
 
-// Beyond its left, right and lower edge the land goes on as its mirror image: the camera leaves the map while the
-// player chooses what to build near an edge.
+// Mirror images of the land beyond its left, right and lower edge. They are seen while the player chooses what to build
+// near an edge, since the camera then leaves the map.
 class Beyond : public Node {
 public:
     explicit Beyond(const Node& land)
@@ -73,14 +73,14 @@ void decorate(Node& ground) {
     homeMap::showMovingWater(g_saveCache->number("power_save") == 0);
 }
 
-// ---- fingers
+// ---- touches
 
-// Fires the bubble under a finger, wherever it is. Tells whether there was one.
+// Runs the action of the bubble at that point. Returns false when there is no bubble.
 bool fireBubbleAt(Vec2 point) {
     for (const auto& [place, entry] : homeMapLayer::getEntries())
         for (Bubble* bubble : homeMapHelper::getAirs(place)) {
             if (!bubble->isCanClick() || !bubble->contains(point)) continue;
-            const PlaceEntry held = entry;  // what the bubble does may redraw the place
+            const PlaceEntry held = entry;  // a copy, since the action may redraw the place
             const bool raises = bubble == homeMapHelper::getAir(place, AirType::levelUp_free);
             if (raises && homeMap::state().errand.place == place) homeMapLayer::removeHand();
             homeMapLayer::bubbleFired();
@@ -90,7 +90,7 @@ bool fireBubbleAt(Vec2 point) {
     return false;
 }
 
-// A finger may be drawn over many bubbles; the map stands still meanwhile.
+// A finger that begins on a bubble may be drawn over others to fire them, too. The map doesn't scroll meanwhile.
 void installBubbles(Node& glass) {
     const auto scroll = [](bool on) {
         if (stage::MapView* view = homeMap::state().view) view->setScrollable(on);
@@ -109,7 +109,7 @@ void installBubbles(Node& glass) {
     });
 }
 
-// One finger acts; others that are down lose their tap.
+// Cancels the taps of all other fingers before the work runs.
 template <class Work>
 auto alone(Work work) {
     return [work](auto&&...) {

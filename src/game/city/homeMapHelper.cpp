@@ -30,31 +30,32 @@ using namespace m_BuildOriginType;
 
 namespace {
 
-// A set of building kinds.
+// A set of building kinds, a bit for each.
 using Kinds = std::uint64_t;
 constexpr Kinds of(auto... kinds) { return ((Kinds{1} << kinds) | ...); }
 constexpr Kinds every = ~Kinds{0};
 constexpr Kinds fields = of(gold, wood, food, stone, iron);
 constexpr Kinds camps = of(workshop, infantry, archers, cavalry, car);
 
-// A building at the moment of a refresh.
+// A building and the time of the refresh.
 struct Building {
     PlaceEntry entry;
     long long now;
-    Node *above, *below, *bubbles;  // what holds its effects and bubbles
+    Node *above, *below, *bubbles;  // the holders of its effects and bubbles
 
     const PlayerBuild* operator->() const { return entry.serverData.get(); }
     int kind() const { return entry.configData->origin_build_id; }
     bool idle() const { return entry.serverData->status == m_BuildStatus::default_; }
     bool rises() const { return entry.serverData->status == m_BuildStatus::levelUpIng; }
     bool works() const { return entry.serverData->status == m_BuildStatus::working; }
+    bool statusIsKnown() const { return idle() || rises() || works(); }
     bool has(AirType bubble) const { return bubbles->child(static_cast<int>(bubble)); }
-    // A bubble of the upgrade hangs there, and others would hide behind it.
+    // Whether a bubble of the upgrade is there, which would cover other bubbles.
     bool taken() const { return has(AirType::levelUp_free) || has(AirType::levelUp_help); }
 };
 using Test = bool (*)(const Building&);
 
-// ---- what the tests ask
+// ---- conditions
 
 bool canHarvest(const Building& b) {
     const auto player = g_PlayerMode->GetData();
@@ -84,7 +85,7 @@ bool woundedWait(const Building& b) {
 
 bool canRecruit(const Building& b) { return b.idle() && g_PlayerPubMode->isHaveGeneralToRecuite(); }
 
-// ---- the bubbles: those of the upgrade come first, others look whether they are there
+// ---- the bubbles. Those of the upgrade come first, since later rows ask whether they are there.
 
 constexpr struct {
     AirType type;
@@ -130,7 +131,7 @@ void showBubble(const Building& b, AirType type, bool wanted) {
     } else if (shown)
         shown->setVisible(true);
     else if (auto bubble = homeAir::create(type, b.kind())) {
-        const int above = type == AirType::harvest;  // what is ready counts more than a call for help with it
+        const int above = type == AirType::harvest;  // finished work covers a call for help with it
         b.bubbles->add(std::move(bubble), above);
     }
 }
@@ -162,7 +163,7 @@ constexpr Effect effects[] = {
 };
 constexpr int waitTag = 1;
 
-// Idle buildings don't all breathe at once.
+// Starts after a random pause, so that idle buildings don't move in step.
 void playLater(stage::Armature& effect, const char* clip) {
     effect.setVisible(false);
     const auto begin = [&effect, clip] {
@@ -172,7 +173,7 @@ void playLater(stage::Armature& effect, const char* clip) {
     effect.run(stage::sequence({stage::delay(host::random(0, 999) / 1000.0), stage::call(begin)}), waitTag);
 }
 
-// The mill turns around what it makes.
+// Puts the product into the middle of the turning mill.
 void showProduct(stage::Armature& mill) {
     constexpr const char* place = "Layer2";
     const auto working = g_millData->getWorkingInfo();
@@ -216,9 +217,10 @@ void showEffect(const Building& b, const Effect& row, bool wanted) {
 
 // ---- the bar
 
-// Nothing: it stays as it is until the server has said how the job ended.
+// Empty when the bar stays as it is: until the server has said how a job ended, and while the status is unknown.
 std::optional<bool> barWanted(const Building& b) {
     if (b.kind() == grindery) return g_millData->getWorkingInfo().has_value();
+    if (!b.statusIsKnown()) return {};
     if (!b.works()) return b.rises();
     if (!(of(b.kind()) & (camps | of(hospital, institute)))) return false;
     if (b->work_finish_time > b.now) return true;
@@ -235,10 +237,12 @@ void homeMapHelper::updateShowForLocalData(const PlaceEntry& entry) {
     const Building building{entry, g_clock->getCurServerTime(), homeMap::plate(place, "_Effect"),
                             widget->child("Effect_1"), homeMap::plate(place, "_top_efc")};
     const Kinds kind = of(building.kind());
+    const bool known = building.statusIsKnown();  // an unknown status leaves the marks of the status as they are
     for (const auto& row : bubbles)
-        if (row.kinds & kind) showBubble(building, row.type, row.wanted(building));
+        if (row.kinds & kind && (known || row.kinds != every)) showBubble(building, row.type, row.wanted(building));
     for (const auto& row : effects)
-        if (row.kinds & kind) showEffect(building, row, row.wanted(building));
+        if (row.kinds & kind && (known || (row.tag != rising && row.tag != resting)))
+            showEffect(building, row, row.wanted(building));
     if (const auto bar = barWanted(building))
         *bar ? homeMapLayer::addOrEnableProgress(*building.above, building.entry) : homeMapLayer::removeProgress(place);
 }

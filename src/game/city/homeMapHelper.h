@@ -3,12 +3,12 @@
 
 #include "game/city/homeAir.h"
 
-// What a building shows beside itself: effects, bubbles and the bar of a running job.
+// The marks of a building: its effects, its bubbles and the bar of a running job.
 namespace homeMapHelper {
 
-void updateShowForLocalData(const PlaceEntry& entry);  // brings them in line with the state of things
-std::vector<Bubble*> getAirs(int place);               // those over it now, the topmost first, hidden ones too
+void updateShowForLocalData(const PlaceEntry& entry);  // brings all marks up to date
+std::vector<Bubble*> getAirs(int place);               // the topmost first, with hidden ones
 Bubble* getAir(int place, AirType type);
-Bubble* getBuildingFullAir(int place);  // the one that a tap on the building would mean
+Bubble* getBuildingFullAir(int place);  // the one that a tap on the building fires; null without one
 
 }  // namespace homeMapHelper

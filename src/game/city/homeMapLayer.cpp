@@ -28,7 +28,7 @@ constinit host::Fresh<homeMap::State> theCity;
 
 constexpr Vec2 firstLook{1100, 900};
 
-// The layer of the map root.
+// The node of the whole city, on the map root.
 class City : public Node {
 public:
     City() { setSize(g_display->size); }
@@ -39,7 +39,9 @@ private:
         homeMapTimers::start(*this);
         for (const auto& [place, widget] : theCity->widgets) g_guideManager->registComponent(place, *widget);
         if (!g_guideManager->getLastShowStep()) g_guideManager->execute();
-        later(0, [] { g_gameStateManager->tryNoticeFirstInGame(); });  // this frame has built a city
+        later(0, [] {
+            g_gameStateManager->tryNoticeFirstInGame();
+        });  // in the next frame, since building the city took long
         mainSurfaceMenu::showJoinGuildTip();
     }
     void onCleanup() override { forget(); }
@@ -54,7 +56,7 @@ Node* makeSheet(Node& below) {
     return sheet;
 }
 
-// Scales about the middle of the screen.
+// A sheet that scales about the middle of the screen.
 Node* makeZoom(Node& below) {
     Node* zoom = makeSheet(below);
     zoom->setAnchor(0.5, 0.5);
@@ -150,7 +152,7 @@ constexpr struct {
     {m_BuildOriginType::stone, 5000025},
 };
 
-// Buildings that do something at once; all others open their menu.
+// A tap on these buildings opens their window; all others open their ring of buttons.
 constexpr struct {
     int kind;
     void (*act)(const PlaceEntry&);
@@ -170,10 +172,10 @@ auto rowOf(const Rows& rows, int kind) {
 }
 
 void chooseWhatToBuild(int place, int wanted) {
-    // A building that this client doesn't know is drawn as an empty place, but takes it.
+    // A building of an unknown kind looks like an empty place, but the place is taken.
     if (!homeMap::widget(place) || g_PlayerBuildMode->FindBuild_Place(place)) return;
     homeMapLayer::closeSmallBuildMenu();
-    homeMapLayer::moveToCenterForBuildSelect(place);  // the window's blur comes as fast
+    homeMapLayer::moveToCenterForBuildSelect(place);  // first, since the blur takes as long as this movement
     buildSelect::create(place, wanted);
     stage::director().countNoTimeForNextStep();
 }
@@ -185,15 +187,15 @@ void homeMapLayer::onClickPlace(int place) {
     const int wanted = theCity->errand.place == place ? theCity->errand.menu : 0;
     removeHand();
     if (!getEntry(place)) return chooseWhatToBuild(place, wanted);
-    const PlaceEntry entry = *getEntry(place);  // what follows may redraw the place
+    const PlaceEntry entry = *getEntry(place);  // a copy, since the action may redraw the place
 
     if (Bubble* bubble = homeMapHelper::getBuildingFullAir(place)) {
         const bool raises = bubble == homeMapHelper::getAir(place, AirType::levelUp_free);
         bubbleFired();
         bubble->fire(entry);
         closeSmallBuildMenu();
-        // What an idle building offers is still to be done, unless this has just raised it; what would speed up its job
-        // no longer is.
+        // After a harvest the finger still points to a button that idle buildings have. It goes when the tap has raised
+        // the building, and when the button would have sped up the finished job.
         if (!raises && std::ranges::count(data::ringMenu(*entry.configData, m_BuildStatus::default_), wanted)) {
             createHand(place);
             setTipMenuID(wanted);

@@ -9,27 +9,27 @@
 
 class smallBuildMenu;
 
-// The map of the home city. Nothing happens and nothing is given while it isn't shown. Places are ids of
+// The map of the home city. While it isn't shown, these functions do nothing and return null or 0. A place is an id of
 // Build_position.
 namespace homeMapLayer {
 
 // ---- the places
-void onClickPlace(int place);           // as a tap there does
-const PlaceEntry* getEntry(int place);  // what stands there, as it is drawn; nothing for an empty place
+void onClickPlace(int place);           // the same as a tap there
+const PlaceEntry* getEntry(int place);  // the building that is drawn there; null for an empty place
 const std::map<int, PlaceEntry>& getEntries();
-// Shows what the record says at that place; without a record the place is empty.
+// Draws the building of that record at the place; without a record the place is drawn empty.
 void updateBuildingWithMsgDataAndPlace(PlayerBuildMode::Build record, int place);
-void updateWithAutoMsg();      // every place whose building has changed
-void backgroundCheckChange();  // the land that the main building's level calls for
+void updateWithAutoMsg();      // draws each place whose building has changed
+void backgroundCheckChange();  // draws the land that fits the main building's level
 
 // ---- the nodes of a place
-stage::Node* getShowArmyRootNode();  // holds the drill ground's figures
+stage::Node* getShowArmyRootNode();  // the holder of the figures on the drill ground
 void addAutoEffectTop(int place, stage::NodePtr effect);
 void addAutoEffectBottom(int place, stage::NodePtr effect);
 
 // ---- the menu around a building
 void openSmallBuildMenu(int place);
-smallBuildMenu* getSmallBuildMenu();  // the open one
+smallBuildMenu* getSmallBuildMenu();  // null while none is open
 
 // ---- bars and tips
 void addOrEnableProgress(const stage::Node& anchor, const PlaceEntry& entry);
@@ -37,18 +37,18 @@ void removeProgress(int place);
 stage::Vec2 convertToProgressNodeSpace(stage::Vec2 worldPoint);
 void showCitySoldierTips(stage::Vec2 at, int tip, double seconds);  // a row of City_tips
 void showTip(stage::Vec2 at, const std::string& text, double seconds);
-void bubbleFired();      // by a tap: the next refresh leaves it alone
-bool takeBubbleFired();  // whether one did since the last question
+void bubbleFired();      // a tap has fired a bubble: the next refresh is left out
+bool takeBubbleFired();  // whether that happened since the last call
 
 // ---- the camera
-void jumpToCenterWithPositionForGuide(stage::Vec2 point);  // a point of the map, at once
+void jumpToCenterWithPositionForGuide(stage::Vec2 point);  // at once; the point is one of the map
 void moveToCenterWithPositionForGuide(stage::Vec2 point);
-void moveToCenterAndScaleToConstForGuide(int place);  // and draws nearer
-void createHand(int place);                           // a finger that points at it
+void moveToCenterAndScaleToConstForGuide(int place);  // the camera also zooms in
+void createHand(int place);                           // shows a finger that points at the place
 void removeHand();
-void moveToCenterForBuildSelect(int place);  // draws near for the choice of what to build there
+void moveToCenterForBuildSelect(int place);  // zooms in while the player chooses what to build
 
-// ---- all but what matters is blurred
+// ---- the blur around the chosen building
 void openBlurForSmallMenu();
 void closeBlurForSmallMenu();
 void updateShowScreenGaussianBlur();

@@ -1,4 +1,4 @@
-// The places of the home city follow the player's buildings.
+// Draws the player's buildings at the places of the home city.
 #include "core/Consts.h"
 #include "core/autoCallback.h"
 #include "core/localization.h"
@@ -21,7 +21,7 @@ using stage::Node;
 
 namespace {
 
-constexpr int activityPlace = 1023;  // nothing is seen of it while it is empty
+constexpr int activityPlace = 1023;  // hidden while it is empty
 
 void show(int place, std::string_view plate, bool shown) {
     if (Node* node = homeMap::plate(place, plate)) node->setVisible(shown);
@@ -72,7 +72,7 @@ void drawPlates(const PlaceEntry& entry) {
     show(place, "_Text_6", named);
     plate<Label>(place, "_Text_6").setText(g_tr(row.build_name));
 
-    const bool grows = row.origin_build_id < m_BuildOriginType::market;  // the others have one level for ever
+    const bool grows = row.origin_build_id < m_BuildOriginType::market;  // the others have only one level
     show(place, "_Image_dengj", grows);
     show(place, "_Text_1", grows);
     plate<Image>(place, "_Image_dengj").setPath(resManager::getResPath(row.build_lv_show));
@@ -84,7 +84,7 @@ void drawPlates(const PlaceEntry& entry) {
     if (general) plate<Image>(place, "_Image_4").setPath(resManager::getResPath(general->general_icon_min));
 }
 
-// The ship of the activities, which lies there while there are some.
+// The ship that lies at the landing stage while activities are open.
 void drawShip(int place) {
     Node* holder = homeMap::plate(place, "_Effect");
     const auto ship = gameTools::LoadVelaAni("Effect_Ship");
@@ -106,13 +106,13 @@ void drawBuilt(const PlaceEntry& entry, Node& widget) {
     emptyHolders(place, widget);
     drawPlates(entry);
     if (kind == m_BuildOriginType::activity) drawShip(place);
-    // A job that was sped up to this very second keeps its bar for a moment, but not its old time.
+    // A job that was sped up to end now keeps its bar for a moment: it must show the new time.
     if (Node* bar = homeMap::state().bars ? homeMap::state().bars->child(barName(place)) : nullptr)
         static_cast<homeProgress*>(bar)->update(entry);
     homeMapHelper::updateShowForLocalData(entry);
 }
 
-// Covers a background picture with another one, which then takes its place.
+// Fades a new background picture in over the old one.
 void fadeOver(const char* name, int tag, int sprite) {
     Image& old = homeMap::state().land->get<Image>(name);
     if (Node* other = old.child(tag)) other->remove();
@@ -142,7 +142,7 @@ void homeMapLayer::updateBuildingWithMsgDataAndPlace(PlayerBuildMode::Build reco
                              !ActivityMainLayer::isAnyOpen(ActivityMainLayer::Operation);
     if (!entry.configData || !entry.buildingData || nothingOpen) return drawEmpty(place, *widget);
     host::guarded("a building",
-                  [&] { drawBuilt(entry, *widget); });  // one that doesn't fit its place costs only itself
+                  [&] { drawBuilt(entry, *widget); });  // an error in one building must not stop the others
 }
 
 void homeMapLayer::updateWithAutoMsg() {

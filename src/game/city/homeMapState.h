@@ -9,19 +9,19 @@
 
 class HomeBlur;
 
-// What the files of the home city's map (homeMap*.cpp) share. Others go through homeMapLayer.h.
+// The state that the files of the home city's map (homeMap*.cpp) share. All other files use homeMapLayer.h.
 namespace homeMap {
 
-// The layout of the map and everything on it. All nodes are as large as the map and lie on its lower left corner,
-// later ones above earlier ones.
+// The nodes of the map. Each is as large as the map and begins at its lower left corner. Later ones lie above earlier
+// ones.
 struct State {
-    stage::Node* root = nullptr;  // nothing while the city isn't shown: then none of the others is there either
+    stage::Node* root = nullptr;  // null while the city isn't shown, as are all others
     stage::Node* arrivalZoom = nullptr;
-    stage::Node* selectZoom = nullptr;  // nearer, while the player chooses what to build
+    stage::Node* selectZoom = nullptr;  // zooms in while the player chooses what to build
     stage::MapView* view = nullptr;
 
-    stage::Node* land = nullptr;      // the layout: background, places, plates
-    stage::Node* soldiers = nullptr;  // of the drill ground; may be missing
+    stage::Node* land = nullptr;      // the layout with background, places and plates
+    stage::Node* soldiers = nullptr;  // on the drill ground; may be null
     stage::Node* effects = nullptr;
     stage::Node* bars = nullptr;
     HomeBlur* blur = nullptr;
@@ -30,34 +30,34 @@ struct State {
     stage::Node* menus = nullptr;
 
     stage::Node* plates = nullptr;        // "Panel_dw" of the layout
-    std::map<int, stage::Node*> widgets;  // of the places
-    std::map<int, PlaceEntry> entries;    // what is drawn at them; nothing for an empty place
-    std::array<int, 2> background{};      // the sprites that "Image_1" and "Image_2" show; 0 before the first
+    std::map<int, stage::Node*> widgets;  // the building places
+    std::map<int, PlaceEntry> entries;    // the drawn buildings; an empty place has no entry
+    std::array<int, 2> background{};      // sprites of "Image_1" and "Image_2"; 0 before the first
 
     bool bubbleFired = false;
-    // Where the finger points, and the button that is to be pressed in the ring there; on an empty place, what is to be
-    // built.
+    // The place that the finger points at. `menu` is the button to press in the ring there, or on an empty place the
+    // building to choose.
     struct Errand {
         int place = 0, menu = 0;
     } errand;
     struct Look {
         stage::Vec2 offset;
-        double seconds;  // the way there took
+        double seconds;  // duration of the camera's way to the place
     };
-    std::optional<Look> beforeSelect;  // where the player was before choosing what to build
+    std::optional<Look> beforeSelect;  // the view before the choice of what to build
 };
 
 State& state();
 
-void build();  // lays out the map in the view
+void build();  // builds the map in the view
 void showMovingWater(bool moving);
-void drawCity(stage::Canvas& canvas);  // without menus and tips, for the blur
-void showCity(bool drawn);             // whether it is drawn by itself
+void drawCity(stage::Canvas& canvas);  // for the blur, without menus and tips
+void showCity(bool drawn);             // turns the ordinary drawing on or off
 
-stage::Node* widget(int place);  // nothing for an unknown place
+stage::Node* widget(int place);  // null for an unknown place
 // One of the place's nodes in "Panel_dw": plate(1001, "_Image_15").
 stage::Node* plate(int place, std::string_view ending);
-void showNamePlates();  // those inside the city; while a menu is open, only that of its building
+void showNamePlates();  // inside the city all; while a ring is open, only its building's
 
 enum Tag {
     menuTag = 1901,

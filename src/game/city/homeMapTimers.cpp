@@ -8,6 +8,7 @@
 #include "core/musicManager.h"
 #include "data/tables.h"
 #include "doors/activity.h"
+#include "doors/barracks.h"
 #include "doors/city.h"
 #include "doors/frame.h"
 #include "doors/guide.h"
@@ -17,6 +18,7 @@
 #include "game/city/homeMapState.h"
 #include "host/clock.h"
 #include "host/random.h"
+#include "kit/airBox.h"
 #include "kit/kingTime.h"
 #include "kit/msgBox.h"
 #include "state/ActivityData.h"
@@ -29,10 +31,11 @@
 
 namespace {
 
-// What the timers of one stay in the city share.
+// The state that the timers share during one visit to the city.
 struct Watch {
     double marketTipIn = host::random(3, 30);
-    std::set<int> asked;  // places whose end of an upgrade the server is being asked for
+    long long fasterTrainingEnd = 0;
+    std::set<int> asked;  // places about whose finished upgrade a request is under way
 };
 using Shared = std::shared_ptr<Watch>;
 
@@ -48,12 +51,17 @@ void showMarketTip(Watch& watch, double passed) {
         homeMapLayer::showTip(widget->position(), g_tr("homemap_marketTips"), shown);
 }
 
+void tellOfSlowerTraining(Watch& watch) {
+    const long long end = std::exchange(watch.fasterTrainingEnd, MilitaryCampData::getFasterTrainingEnd());
+    if (end != 0 && end <= g_clock->getCurServerTime()) toast("campSlower");
+}
+
 void countDownToKingWar() {
     const long long left = g_kingInfo->kingBattleSoonTime();
     if (left > 1 && left < 6) kingTime::show(left);
 }
 
-// An upgrade whose time is up: the server says what has become of it.
+// Asks the server about each upgrade whose time is over.
 void askForFinished(const Shared& watch) {
     const long long now = g_clock->getCurServerTime();
     for (const auto& [place, entry] : std::map(homeMapLayer::getEntries())) {
@@ -78,6 +86,7 @@ void showWhereToBuild() {
 
 void everyMoment(const Shared& watch, double passed) {
     showMarketTip(*watch, passed);
+    tellOfSlowerTraining(*watch);
     countDownToKingWar();
     askForFinished(watch);
     showWhereToBuild();
@@ -97,7 +106,7 @@ void burn() {
 }
 
 void refreshPlaces(const Shared&, double) {
-    if (homeMapLayer::takeBubbleFired()) return;  // the one that was tapped is still hiding
+    if (homeMapLayer::takeBubbleFired()) return;  // a refresh would show the tapped bubble again
     for (const auto& [place, entry] : std::map(homeMapLayer::getEntries()))
         homeMapHelper::updateShowForLocalData(entry);
     burn();
@@ -106,7 +115,7 @@ void refreshPlaces(const Shared&, double) {
 
 // ---- every 12 seconds
 
-// The war across servers is fought in the evening.
+// Invites the player to the war across servers, which is fought in the evening.
 void callToBattle(double passed) {
     constexpr int hour = 20, shortestBeat = 5;
     const auto now = static_cast<std::int64_t>(host::clock::seconds());
@@ -146,7 +155,7 @@ void refreshErrands(const Shared&, double) {
     g_PlayerSoldierInjuredMode->request({}, Busy::quiet);
     g_TaskMode->request({}, Busy::quiet);
     mainSurfacePlayer::updateCrossIcon();
-    // Nobody tells when a new war across servers is announced.
+    // The server doesn't push the announcement of a new war across servers.
     auto& war = g_activityData->crossBasicInfo;
     if (war.held() && !g_activityData->GetCrossState())
         war.request([](const Reply&) { mainSurfacePlayer::updateCrossIcon(); }, Busy::quiet);

@@ -49,7 +49,7 @@ struct Job {
     std::string text;
 };
 
-// What runs at a building, or nothing.
+// The job that runs in a building; empty without one.
 std::optional<Job> jobAt(const PlaceEntry& entry) {
     const PlayerBuild& building = *entry.serverData;
     const int kind = entry.configData->origin_build_id;

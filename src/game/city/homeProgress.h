@@ -2,10 +2,10 @@
 #include "game/city/PlaceEntry.h"
 #include "kit/ui.h"
 
-// The bar below a building while something runs there: what it is, how far it is and how long it takes.
+// The bar below a building that works: it shows the job, its progress and the time left.
 class homeProgress : public Node {
 public:
-    // Hangs below that node of the building.
+    // The bar hangs below `anchor`, a node of the building.
     homeProgress(const Node& anchor, const PlaceEntry& entry);
     void update(const PlaceEntry& entry);
 

@@ -15,7 +15,7 @@ std::string_view drawWeather() { return host::random(1, 3) < 3 ? sunshine : rain
 
 class Weather;
 
-// Outlives the layer: the weather stays while the player is away.
+// Kept here, so that the weather is the same when the player comes back to the city.
 struct Sky {
     std::string_view weather = drawWeather();
     std::int64_t drawnAt = host::clock::seconds();
@@ -68,7 +68,7 @@ private:
     }
     void showRain() { rain_->setVisible(sky->weather == rain); }
 
-    // The sun's cycle goes on unseen while it rains.
+    // The sun's animation goes on unseen while it rains.
     void glint() {
         sun_->setVisible(sky->weather == sunshine);
         sun_->play("Action0", stage::Armature::once);

@@ -10,7 +10,7 @@ stage::NodePtr create();
 std::string_view getCurrentWeather();  // "sunshine" or "rain"
 void updateForScrollViewTrans(stage::Size view, stage::Size content, stage::Vec2 offset);
 
-void onPowerSaveOpen();  // no weather is shown
+void onPowerSaveOpen();  // hides the weather
 void onPowerSaveClose();
 
 }  // namespace homeScreenEffect

@@ -27,7 +27,7 @@ constexpr int ringSlots = 11, statusOfBonus = 101;
 constexpr int firstGuideComponent = 6000000;
 constexpr const char* tipName = "tip";
 
-// Where a ring of one to six buttons has them.
+// The slots that a ring of one to six buttons uses.
 constexpr int slotsOf[][6] = {{6}, {5, 7}, {4, 6, 8}, {3, 5, 7, 9}, {2, 4, 6, 8, 10}, {1, 3, 5, 7, 9, 11}};
 
 namespace menu {
@@ -44,10 +44,12 @@ std::shared_ptr<smallBuildMenu> smallBuildMenu::create(int place, int tipMenuId)
     const PlaceEntry* entry = homeMapLayer::getEntry(place);
     const Node* building = homeMapLayer::getBuildButtonWithPlace(place);
     if (!entry || !building) return nullptr;
-    // The view ends with the map: a ring below the lowest places would lie under the frame.
-    constexpr double lowest = 380;
+    // The view ends at the map's lower edge, where the frame would cover a ring below the building. A ring above a
+    // higher building would reach the activities' icons.
+    constexpr double lowest = 340;
     auto ring = std::make_shared<smallBuildMenu>(*entry, building->position().y < lowest);
     ring->setPosition(building->position());
+    ring->keepClearOfLeftEdge();
     if (tipMenuId)
         ring->mark(tipMenuId);
     else if (!entry->serverData->general_id_1 && g_GeneralMode->getIdleResidenceGenCount() > 0)
@@ -80,6 +82,18 @@ smallBuildMenu::smallBuildMenu(const PlaceEntry& entry, bool above)
         if (!g_guideManager->getLastShowStep()) homeMapLayer::closeSmallBuildMenu();
         return true;
     });
+}
+
+// The map can't be dragged beyond its left edge, where the builders' icons cover the screen. So near that edge the ring
+// moves aside, and only its building stays where it is.
+void smallBuildMenu::keepClearOfLeftEdge() {
+    constexpr double edge = 150;                      // the least place of a button's middle on the map
+    constexpr double nameBegin = -20, nameEnd = 160;  // beside the building, where a button would cover its name
+    if (choices_.empty()) return;
+    const double building = position().x, first = building + choices_.front().cell->position().x;
+    if (first >= edge) return;
+    const bool onName = edge > building + nameBegin && edge < building + nameEnd;
+    layout_->setPosition((onName ? building + nameEnd : edge) - first, 0);
 }
 
 int smallBuildMenu::operateMenuStatus(const PlayerBuild& record) {
@@ -115,7 +129,7 @@ void smallBuildMenu::enable(Choice& choice, bool enabled) {
     choice.button->setShader(enabled ? "" : stage::greyShader, true);
 }
 
-// Written on top of a button, with the icon before it where there is one.
+// Writes a text above a button, after an icon if one is given.
 void smallBuildMenu::label(Node& button, const std::string& text, const std::string& icon, Color color) {
     Node* number = button.child("number");
     if (!number) {
@@ -155,7 +169,7 @@ void smallBuildMenu::caption(Choice& choice) {
     }
 }
 
-// Grey until there is something to gather.
+// Keeps the button grey until there is something to harvest.
 void smallBuildMenu::checkHarvest(std::size_t index) {
     const auto record = g_PlayerBuildMode->FindBuild_Place(place());
     if (!record) return;
@@ -164,7 +178,7 @@ void smallBuildMenu::checkHarvest(std::size_t index) {
     if (!ready) later(10, [this, index] { checkHarvest(index); });
 }
 
-// The buttons fall into their places, the last one first.
+// The buttons drop into their places, the last one first.
 void smallBuildMenu::unfold() {
     constexpr double step = 0.03, fall = 0.25;
     int turn = 0;
@@ -197,7 +211,7 @@ void homeMapLayer::setTipMenuID(int tipMenuId) {
     if (smallBuildMenu* ring = getSmallBuildMenu())
         ring->mark(tipMenuId);
     else
-        homeMap::state().errand.menu = tipMenuId;  // the ring comes once the finger's bubble is gone
+        homeMap::state().errand.menu = tipMenuId;  // the ring opens later, when the bubble there has been tapped
 }
 
 void smallBuildMenu::mark(int menuId) {

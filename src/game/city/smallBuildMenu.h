@@ -10,15 +10,15 @@
 // The ring of buttons around a tapped building.
 class smallBuildMenu : public Node {
 public:
-    // Nothing for an empty place.
+    // Returns null for an empty place.
     static std::shared_ptr<smallBuildMenu> create(int place, int tipMenuId = 0);
-    smallBuildMenu(const PlaceEntry& entry, bool above);  // the ring runs below the building, or above it
+    smallBuildMenu(const PlaceEntry& entry, bool above);  // `above`: the ring runs above the building, not below
 
-    static int operateMenuStatus(const PlayerBuild& record);  // which of its menus a building calls for
+    static int operateMenuStatus(const PlayerBuild& record);  // the status that chooses the building's list of buttons
 
     int place() const { return entry_.place(); }
-    void mark(int menuId);                          // the button that the player should press; 0 marks none
-    int menuStatus() const { return menuStatus_; }  // for which this ring was made
+    void mark(int menuId);                          // points out a button; 0 removes the mark
+    int menuStatus() const { return menuStatus_; }  // the one that this ring was made for
 
 private:
     struct Choice {
@@ -35,6 +35,7 @@ private:
     void checkHarvest(std::size_t choice);
     void enable(Choice& choice, bool enabled);
     void unfold();
+    void keepClearOfLeftEdge();
     void press(const Choice& choice);
 
     PlaceEntry entry_;

@@ -39,7 +39,8 @@ using Entry = const PlaceEntry&;
 
 // ---- upgrades
 
-// A level that is still being built opens its soldiers, too: nobody trains there until it stands.
+// Marks the newest soldiers or traps. The level under construction counts, since the camp trains nobody before it is
+// finished.
 void unlocked(const data::Value& record) {
     const int level = static_cast<int>(record["build_id"].integer());
     const bool underWay = record["status"].integer() == m_BuildStatus::levelUpIng;
@@ -93,7 +94,7 @@ void startBonus(int place, int useGem) {
         Busy::yes);
 }
 
-// A bonus that still has long to run is only prolonged on purpose.
+// Asks before a bonus with more than 6 hours left is prolonged.
 void askWhileBonusRuns(Entry entry, std::function<void()> then) {
     constexpr int hours = 6;
     const double end = static_cast<double>(entry.serverData->ex_addition_end_time);
@@ -121,7 +122,7 @@ void harvest(Entry entry) { homeBuilding::harvest(entry.configData->origin_build
 
 // ---- jobs
 
-// Windows for new work stay shut while the building itself is being upgraded.
+// Opens the training window, except while the building is being upgraded.
 void newWork(Entry entry) {
     if (entry.serverData->status == m_BuildStatus::levelUpIng) return;
     g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
@@ -220,7 +221,7 @@ constexpr Choice choices[] = {
 
 // ---- buildings without a menu
 
-// Whether the player has what a setting asks for; says what it is where he hasn't.
+// Whether the building's door is open. If not, a line tells the level that opens it.
 bool mayEnter(data::Setting opening, const char* condition) {
     if (homeBuilding::isOpen(opening)) return true;
     if (const data::Build* row = g_data->build.find(static_cast<int>(data::setting(opening))))
@@ -228,7 +229,7 @@ bool mayEnter(data::Setting opening, const char* condition) {
     return false;
 }
 
-// What the tutorial's step on the screen is about.
+// The subject of the tutorial's current step.
 struct Lesson {
     const data::Ints *generals = nullptr, *buildings = nullptr;
 };

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr double course = 100;  // seconds, after which the water begins anew
+constexpr double course = 100;  // seconds; then the movement repeats
 constexpr int tint = 55412128;
 
 Color lightOf(std::string_view weather) { return weather == "sunshine" ? Color{213, 199, 148} : Color{157, 208, 157}; }

@@ -1,7 +1,7 @@
 #pragma once
 #include "kit/ui.h"
 
-// The water of the home city: it moves, and glitters in the light of the weather.
+// The water of the home city, which moves and takes the colour of the weather's light.
 class WaveSprite : public Image {
 public:
     WaveSprite();
@@ -16,7 +16,7 @@ protected:
 private:
     void flow(double seconds);
 
-    Image* masks_[2];  // hidden; the first one's colour is that of the light
+    Image* masks_[2];  // hidden; the colour of the first one is the light
     std::string weather_;
     double time_ = 0;
     int flow_ = 0;

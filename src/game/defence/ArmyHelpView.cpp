@@ -17,7 +17,7 @@
 
 namespace {
 
-// One unit of an allied army: its general and his soldiers.
+// One unit of an allied army: a general and soldiers.
 class UnitView : public BaseWidget {
 public:
     explicit UnitView(const SeenUnit& unit) {
@@ -76,7 +76,7 @@ public:
 private:
     void look() { ask("player_help/viewHelpArmy", Json::object()); }
 
-    // Both requests are answered with who is there now.
+    // Both requests are answered with the armies that are there now.
     void ask(std::string_view method, Json fields) {
         const auto answered = [this](const Reply& reply) {
             if (!reply) return;

@@ -20,13 +20,13 @@
 
 namespace {
 
-// Marches that come together, or one scout. The first one speaks for all.
+// Marches that come together, or one scout. The rows show the first one.
 struct Group {
     std::vector<IncomingMarch> marches;
-    bool isZhenCha = false;  // a scout
+    bool isZhenCha = false;  // the group is a scout
 };
 
-// Those who attack, then those who look around. Nothing when the attackers couldn't be asked for: that is no peace.
+// The attacks, then the scouts. Empty if the request for the attacks failed, since that doesn't mean peace.
 std::optional<std::vector<Group>> getTowerInfo() {
     const Reply attacks = g_vhHttp->ask("Player/viewAttackArmy"), scouts = g_vhHttp->ask("player/viewSpyInfo");
     if (!attacks) return {};
@@ -169,7 +169,7 @@ private:
         list.setPlace(list.topPlace());
     }
 
-    // ---- two ways out
+    // ---- two ways to escape an attack
 
     static void ask(const std::string& item, std::function<void()> use) {
         g_msgBox->confirm(g_tr("useItemConfirm", {{"item", item}}), std::move(use));
@@ -181,7 +181,7 @@ private:
             const data::Item* item = g_data->item.find(shield);
             if (!item || g_BagMode->findItemNumberById(shield) <= 0) continue;
             const auto raise = [shield] { BagActions::itemUse(shield, 1, [](const BagActions::Drops&) { used(); }); };
-            // A second one adds little to the first.
+            // Asks first if the city already has a shield, to which a second one adds little.
             return g_PlayerMode->hasAvoid() ? g_msgBox->confirm(g_tr("protectedUsed"), raise)
                                             : ask(g_tr(item->item_name), raise);
         }

@@ -46,7 +46,7 @@ public:
         actOn("btn_help", [this] {
             if (ui<ListView>("list_others").count() == 0 || !g_vhHttp->ask("player_help/helpAll")) return;
             toast("eventBarHelpAll", Ctp::good);
-            g_PlayerHelpMode->RequestSycData();  // who has been helped leaves the list, whatever the answer brought
+            g_PlayerHelpMode->RequestSycData();  // the answer may come without the list
         });
         ui("hint").setVisible(false);
         ui("content").setVisible(false);

@@ -20,12 +20,12 @@
 
 namespace {
 
-constexpr int perAlert = 18;  // seconds in which a burning wall loses a point
+constexpr int perAlert = 18;  // seconds until a burning wall loses a point
 constexpr int defenceItem = 22203, defenceOffer = 2063, priceOfWater = 10301;
 int pointsOfRepair() { return static_cast<int>(data::setting(data::Setting::wall_hp_add_num)); }
 int secondsBetweenRepairs() { return static_cast<int>(data::setting(data::Setting::wall_hp_add_time)); }
 
-// One unit only: hours, else minutes, else seconds.
+// The time in its largest unit alone: hours, minutes or seconds.
 std::string roughTime(std::int64_t seconds) {
     if (seconds >= 3600) return std::to_string(seconds / 3600) + g_tr("hour");
     if (seconds >= 60) return std::to_string(seconds / 60) + g_tr("minute");
@@ -52,7 +52,7 @@ public:
 
         g_vhHttp->ask("player/refreshWall");
         showWall();
-        g_PlayerMode->changed.on(life(), [this](auto&, auto&) { showWall(); });  // an enemy may come meanwhile
+        g_PlayerMode->changed.on(life(), [this](auto&, auto&) { showWall(); });  // an enemy may attack meanwhile
         every(1, [this] {
             if (locked_) showRepair();
         });
@@ -63,7 +63,7 @@ private:
         if (g_vhHttp->ask(method)) showWall();
     }
 
-    // What is left of the wall by now, while it burns.
+    // The durability of the wall now. A fire lowers it without news from the server.
     static long long countWallValue(const Player& player) {
         const std::int64_t now = g_clock->getCurServerTime();
         if (player.fire_end_time <= now) return player.wall_durability;
@@ -97,13 +97,13 @@ private:
                 player.fire_end_time, [](std::int64_t) {}, [this] { burnOut(); });
     }
 
-    // What the fire has left of the wall, the server knows.
+    // Asks the server for the damage when the fire is out.
     void burnOut() {
         post(
             "player/refreshWall", Json::object(), [this](const Reply&) { showWall(); }, Busy::quiet);
     }
 
-    // Repairs need a rest between them.
+    // Between two repairs the button is locked for a while.
     void showRepair() {
         const auto player = g_PlayerMode->GetData();
         if (!player) return;
@@ -131,7 +131,7 @@ private:
         g_msgBox->confirm(g_tr("wallItemUse", {{"item_name", g_tr(item->item_name)}}), use);
     }
 
-    bool locked_ = false;  // the wall has just been repaired
+    bool locked_ = false;  // the button waits after a repair
     int burning_ = 0;
 };
 

@@ -2,19 +2,19 @@
 #include <string>
 #include <vector>
 
-// What the server answers the watchtower and the reinforcement station.
+// The server's answers to the watchtower and the reinforcement station.
 
 struct SeenUnit {
     int general_id{}, soldier_id{};
     long long soldier_num{};
 };
 
-// A march on the player's castle; the higher the tower, the more of it is told.
+// A march on the player's castle. The server fills more of it for a higher watchtower.
 struct IncomingMarch {
     std::string player_nick, level, x, y;
     int avatar_id{};
     long long end_time{}, total_soldier_num{};
-    std::vector<std::vector<SeenUnit>> army;  // only the first counts
+    std::vector<std::vector<SeenUnit>> army;  // only the first list is used
     struct Bonus {
         int id{};
         double value{};

@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int firstNode = 1001110;  // as the tutorial knows it
+constexpr int firstNode = 1001110;  // the tutorial's number for it
 constexpr int lastOfArmy = 83;
 constexpr double nodeLightScale = 0.75;
 
@@ -27,7 +27,7 @@ bool mayGoOn(const ScienceItem& item) {
            std::ranges::all_of(data::conditionsOf(*next), [](int id) { return Science::instance().isLearned(id); });
 }
 
-// What runs in this tree, else the first kind that may go on; 0 when there is neither.
+// The kind that is being researched in this tree, else the first that can be; 0 without either.
 int nextStep(const growthTree::Plan& plan) {
     const growthTree::Place* next = nullptr;
     for (const growthTree::Place& place : plan.places) {
@@ -87,7 +87,7 @@ public:
         g_resourcesInterface->installResources(loadUI("tech_tree_main"));
         closeOn("btn_close");
         tabs_.wire(*this, {"Button_1", "Button_2"}, [this](int tab) { showTree(tab == 0); });
-        // What is to be pointed out decides: tasks ask for the tree of the country, whatever they name.
+        // The research to point out decides, since tasks always ask for the country's tree.
         tabs_.select((focus_ ? focus_ > lastOfArmy : tree == ScienceLayer::country) ? 1 : 0);
         Science::instance().follow(life(), [this] {
             for (SciNode* node : nodes_) node->update();
@@ -102,7 +102,7 @@ private:
         auto& view = ui<stage::ScrollView>("ListView_1");
         growthTree::show(view, plan, [this](int kind) { return makeNode(kind); });
         if (focus_) return growthTree::lookAt(view, plan, focus_);
-        constexpr double glide = 0.6;  // from the beginning, past all that is learnt
+        constexpr double glide = 0.6;  // seconds; the view glides past all learnt research
         if (const int next = nextStep(plan)) growthTree::lookAt(view, plan, next, {}, glide);
     }
 
@@ -135,7 +135,7 @@ private:
 
     int focus_;
     Tabs tabs_;
-    std::vector<SciNode*> nodes_;  // of the tree on show
+    std::vector<SciNode*> nodes_;  // of the shown tree
 };
 
 }  // namespace

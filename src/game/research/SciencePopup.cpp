@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr int startButton = 1002110;  // as the tutorial knows it
+constexpr int startButton = 1002110;  // the tutorial's number for it
 constexpr double popupLightScale = 1.4;
 enum Means { byResources = 1, byGems };
 
@@ -31,7 +31,7 @@ std::string clockText(long long seconds) {
     return gameTools::convertSecondToString(seconds, gameTools::ClockType::NODAY);
 }
 
-// The research whose next level is in question: the next one, or the first.
+// The level that can be learnt next.
 const data::Science* target(const ScienceItem& item) {
     return item.level() > 0 ? item.getNextBaseInfo() : item.getBaseInfo();
 }
@@ -60,7 +60,7 @@ void SciencePopup::onEnter() {
 
 void SciencePopup::follow() {
     const ScienceItem::Stage before = shown_;
-    const bool waits = ui("btn_update").visible() && !needTechIsOk_;  // for another research, which may have ended
+    const bool waits = ui("btn_update").visible() && !needTechIsOk_;  // a required research may have ended meanwhile
     if (item().stage() == before && !waits) return;
     show();
     const bool begun = before.end == 0 && shown_.end != 0;
@@ -148,7 +148,7 @@ void SciencePopup::showLearnablePop() {
 }
 
 bool SciencePopup::mayLearn() {
-    const data::Science* row = item().getBaseInfo();  // whether the institute is fit for a later level, the server says
+    const data::Science* row = item().getBaseInfo();  // the server checks the institute for later levels
     if (!row || Science::getScienceBuildLevel() < row->build_level) {
         toast("sciBuildLowLevel");
         return false;
@@ -168,7 +168,7 @@ void SciencePopup::startLearning() {
 
 void SciencePopup::showLearnningPop() {
     researchLight::playLearningAnim(ui("light"), popupLightScale);
-    // The tree beneath reports the end.
+    // The window with the tree reports the end to the server.
     buildTimer_ = countDown(item().getEndTime(), [this](std::int64_t left) {
         setText("leftTime", clockText(left));
         setText("text_price", gameTools::groupedCount(Science::instance().getNeedTimeMoney(item()).gems));
@@ -202,7 +202,7 @@ void SciencePopup::buyComplete() {
                           buy("Science/begin"));
 }
 
-// One thing is researched at a time: the other one may be finished for gems.
+// Only one research runs at a time. Offers to finish the running one for gems.
 void SciencePopup::offerSpeedUp(const Science::Learning& other) {
     const int kind = other.item->getTypeId();
     const long long price = Science::instance().getNeedTimeMoney(*other.item).gems;

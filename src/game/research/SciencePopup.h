@@ -5,7 +5,7 @@
 #include "kit/richText.h"
 #include "state/Science.h"
 
-// One kind of research: what its next level takes, or how long it still runs. It shows itself anew after every change.
+// The dialog of one kind of research: the costs of its next level, or the time left. It follows every change.
 class SciencePopup : public BaseLayer {
 public:
     explicit SciencePopup(int kind, std::function<void()> leaveTree = {});
@@ -20,7 +20,7 @@ private:
     void startLearning();
     void buyComplete();
     void onItemSpeedup(bool asked);
-    bool mayLearn();  // tells the player why he may not
+    bool mayLearn();  // if not, a line says why
     void offerSpeedUp(const Science::Learning& other);
     void ask(std::string_view method, int kind, int means, std::function<void()> done = {});
 

@@ -23,9 +23,9 @@ using data::Equipment;
 constexpr int stars = 5, skillRows = 3, holders = 5;
 
 struct Attribute {
-    const char *name, *info;  // text keys; the first names its row too
+    const char *name, *info;  // text keys; `name` is the name of the row, too
     int Equipment::*value;
-    bool bracketed;  // its gain, in a breakthrough
+    bool bracketed;  // its gain has brackets in a breakthrough
 };
 constexpr Attribute attributes[] = {{"wu", "wuInfo", &Equipment::force, true},
                                     {"zhi", "zhiInfo", &Equipment::intelligence, true},
@@ -113,7 +113,7 @@ void AdvancePanel::showStars(const Equipment* from, const Equipment* to) {
 }
 
 void AdvancePanel::showSkills(const Equipment* from, const Equipment* to) {
-    std::string extra = from ? SmithyData::getRedEquipNewSkillDesc(from->id) : "";  // takes the first free row
+    std::string extra = from ? SmithyData::getRedEquipNewSkillDesc(from->id) : "";  // shown in the first free row
     for (int i = 0; i < skillRows; ++i) {
         std::string now, next;
         bool grows = false;

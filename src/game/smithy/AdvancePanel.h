@@ -7,14 +7,14 @@ namespace data {
 struct Equipment;
 }
 
-// What advancing a piece gives and costs, with the button that does it.
+// Shows the gains and costs of advancing a piece, with the button for it.
 class AdvancePanel : public BaseWidget {
 public:
-    // `lacking` hears of a tap on a material of which there is too little.
+    // `lacking` runs when the player taps a material of which there is too little.
     AdvancePanel(std::function<void()> advance, std::function<void(itemPath::Kind, int id)> lacking);
 
-    void showEquipInfo(int equipId);  // 0 leaves it blank
-    // The text key that says why the shown piece can't advance for that general (0: it is idle), or nothing.
+    void showEquipInfo(int equipId);  // 0 empties the panel
+    // The text key of the reason why the shown piece can't advance; null if it can. `generalId` is 0 for an idle piece.
     const char* refusal(int generalId) const;
 
 private:

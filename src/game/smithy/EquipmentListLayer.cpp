@@ -12,7 +12,7 @@ namespace {
 
 using EquipmentListLayer::listSelectType, SmithyData::Entries, SmithyData::Entry;
 
-// One owned piece of an entry.
+// The row of a single piece.
 class EquipmentListItem : public BaseWidget {
 public:
     EquipmentListItem(Entry& entry, bool ticked, std::function<void(EquipmentListItem&)> tapped) : entry_(entry) {
@@ -35,12 +35,13 @@ private:
     Entry& entry_;
 };
 
-// A whole heap of universal pieces.
+// The row of a stack of universal pieces, with a slider for the number.
 class EquipmentListItemEx : public BaseWidget {
 public:
     EquipmentListItemEx(Entry& entry, std::function<void()> changed) : entry_(entry), changed_(std::move(changed)) {
         LoadUI("equipment_list_item1");
         forge::showPiece(ui("icon"), entry.item_id);
+        setText("name", g_tr(g_data->equipment.find(entry.item_id)->equip_name));
         setText("owned", "/" + gameTools::groupedCount(entry.num));
         auto& slider = ui<Slider>("slider");
         slider.changed.on(life(), [this, &slider] { choose(std::ceil(entry_.num * slider.percent() / 100)); });
@@ -112,7 +113,7 @@ private:
 
     void show(int tab) {
         auto& list = ui<ListView>("list");
-        tabs_.mark(-1);  // an emptied list is at its end
+        tabs_.mark(-1);  // clearing the list scrolls it to its end, which would load more
         list.clear();
         tabs_.mark(tab);
         cells_.clear();
@@ -147,7 +148,7 @@ private:
         if (on && mode_ == listSelectType::Mulitiple && selectedCount() >= most_) return toast("selCountExceed");
         if (on && mode_ == listSelectType::Single) {
             for (EquipmentListItem* other : cells_) other->tick(false);
-            for (Entry& entry : lists_[general]) entry._selNum = 0;  // also of rows that aren't loaded yet
+            for (Entry& entry : lists_[general]) entry._selNum = 0;  // rows that aren't loaded yet, too
         }
         cell.tick(on);
         showCount();
@@ -158,7 +159,7 @@ private:
     std::array<Entries, 2> lists_;
     Tabs tabs_;
     std::vector<EquipmentListItem*> cells_;
-    int entry_ = 0, unit_ = 0;  // of the next cell
+    int entry_ = 0, unit_ = 0;  // entry and piece of the next cell
 };
 
 }  // namespace

@@ -3,13 +3,14 @@
 
 #include "state/SmithyData.h"
 
-// Lets the player tick pieces of idle equipment.
+// A window in which the player chooses pieces of idle equipment.
 namespace EquipmentListLayer {
 
 enum listSelectType { Single, Mulitiple };
 using Chosen = std::function<void(const SmithyData::Entries& chosen)>;
 
-// `entries` bring their ticks along; `most` binds general equipment only. Only the confirm button calls back.
+// `_selNum` of the entries is chosen at first. `most` limits general equipment only. `chosen` runs on confirmation
+// only.
 void open(listSelectType mode, SmithyData::Entries entries, Chosen chosen, int most = 1);
 
 }  // namespace EquipmentListLayer

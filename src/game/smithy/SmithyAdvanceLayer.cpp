@@ -1,4 +1,4 @@
-// The page on which pieces gain stars: those that generals wear, or those that lie idle.
+// The page on which pieces gain stars: the equipment of generals, or idle pieces.
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
@@ -85,7 +85,7 @@ private:
         panel_->showEquipInfo(equipId_);
     }
 
-    // ---- what generals wear
+    // ---- the equipment of generals
 
     Node& slotAt(int slot) const { return ui("slot_" + std::to_string(slot)); }
     int generalId() const { return !idle_ && general_ < std::ssize(generals_) ? generals_[general_].general_id : 0; }
@@ -117,7 +117,7 @@ private:
     }
 
     void showGenEquipIcons() {
-        g_BagMode->GetData();  // a stale bag is fetched here: its news would replace the icons while they are made
+        g_BagMode->GetData();  // fetched first, since the answer would replace the icons while they are made
         const auto general = generalId() ? g_GeneralMode->getGeneralById(generalId()) : nullptr;
         const int shown = !general ? 0 : SmithyData::isGod(general->general_id) ? slots : slots - 1;
         EquipmentIcon* chosen = nullptr;
@@ -130,7 +130,7 @@ private:
             if (!icon) continue;
             icon->setNameVisible(true);
             icon->setNameInRegion(shown == slots);
-            icon->setStarVisible(shown < slots);  // the name would lie on them
+            icon->setStarVisible(shown < slots);  // the name would cover them
             if (SmithyData::canEquipmentAdvanced(icon->getEquipId()))
                 playOn(place, "Effect_ZhuChengZengYiKuang").setName("ripe");
             if (slot == slot_) chosen = icon;
@@ -141,7 +141,7 @@ private:
     void tapSlot(int slot) {
         slot_ = slot;
         if (Node* icon = slotAt(slot).child("piece")) return choose(static_cast<EquipmentIcon*>(icon));
-        if (const auto former = chosen_.lock()) former->setIsSelected(false);  // the panel goes on showing it
+        if (const auto former = chosen_.lock()) former->setIsSelected(false);  // the panel still shows that piece
         Entries fitting = SmithyData::getEquipByType(SmithyData::getIdleEquip(), slot);
         if (fitting.empty()) return toast(slot == mountSlot ? "equpResTips2" : "equpResTips");
         const auto wear = [this, slot, general = generalId()](const Entries& ticked) {
@@ -156,9 +156,9 @@ private:
         EquipmentListLayer::open(EquipmentListLayer::Single, std::move(fitting), bound(wear));
     }
 
-    // Something has come into the bag, or left it.
+    // The contents of the bag have changed.
     void recount() {
-        if (ui("busy").visible() || equipId_ == 0) return;  // the animation's end shows everything anew
+        if (ui("busy").visible() || equipId_ == 0) return;  // everything is shown anew after the animation
         panel_->showEquipInfo(equipId_);
         idle_ ? showIdleMarks() : updateGenerals();
     }
@@ -169,7 +169,7 @@ private:
                 icon->setAdvancedImgVisible(SmithyData::canEquipmentAdvanced(icon->getEquipId()));
     }
 
-    // Everybody keeps his place in the list.
+    // The generals keep their places in the list.
     void updateGenerals() {
         for (const Wearer& fresh : SmithyData::getGeneralWithEquip()) {
             const auto known = std::ranges::find(generals_, fresh.general_id, &Wearer::general_id);
@@ -181,7 +181,7 @@ private:
         showGenEquipIcons();
     }
 
-    // ---- what lies idle
+    // ---- idle pieces
 
     void showIdleEquipList(int first) {
         showSide(true);
@@ -216,7 +216,7 @@ private:
         return icon;
     }
 
-    // The advanced piece takes the place of the old, unless it has reached its end; all others stay where they are.
+    // The advanced piece takes the place of the old one, or leaves a gap if it can advance no more. All others stay.
     void updateIdle(int index) {
         const data::Equipment* next = g_data->equipment.find(g_data->equipment.find(pieces_[index])->target_equip);
         pieces_[index] = next && next->target_equip > 0 ? next->id : 0;
@@ -225,7 +225,7 @@ private:
         choose(icon ? icon : idleAt(index + 1) ? idleAt(index + 1) : idleAt(index - 1));
     }
 
-    // The chosen piece may have advanced, though the answer was lost.
+    // The chosen piece may have advanced although the answer was lost.
     void catchUp() {
         const auto icon = chosen_.lock();
         if (!idle_ || !icon || ui("busy").visible()) return;
@@ -248,7 +248,7 @@ private:
         const Json fields = {{"generalId", general}, {"itemId", equipId_}, {"materialItemId", 0}};
         if (!icon) return;
         Node& busy = ui("busy");
-        busy.setVisible(true);  // the answer's news are shown when the hammer has fallen
+        busy.setVisible(true);  // the changes are shown after the animation of the hammer
         if (!g_vhHttp->ask("Smithy/levelUp", g_guideManager->withSteps(fields))) return busy.setVisible(false);
         playStartAdvancingAnim(*icon->parent());
         g_guideManager->execute();
@@ -256,7 +256,7 @@ private:
         isGenAttrDurty_ = true;
     }
 
-    // The lists take no taps meanwhile: they still show the piece as it was.
+    // Meanwhile the lists take no taps, since they still show the old piece.
     void playStartAdvancingAnim(Node& place) {
         Node& busy = ui("busy");
         Node& anvil = ui("anvil");
@@ -275,7 +275,7 @@ private:
     bool idle_ = false, isGenAttrDurty_ = false;
     std::vector<Wearer> generals_;
     int general_ = 0, slot_;
-    std::vector<int> pieces_;  // of the grid, one for each cell; 0 where one has left it
+    std::vector<int> pieces_;  // equipment of each cell in the grid; 0 for a gap
     std::vector<Node*> cells_;
     std::weak_ptr<EquipmentIcon> chosen_;
     int equipId_ = 0;

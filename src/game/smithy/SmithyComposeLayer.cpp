@@ -1,4 +1,4 @@
-// Four materials of a level become one of the next.
+// The page on which four materials of a level become one of the next.
 #include <numbers>
 
 #include "core/Consts.h"
@@ -33,7 +33,7 @@ public:
             close();
             compose(static_cast<int>(std::clamp<std::int64_t>(typed, 0, most_)));
         });
-        whenCaughtUp([this] { close(); });  // it counts with what was held before
+        whenCaughtUp([this] { close(); });  // its limit may be out of date
         choose(1);
     }
 
@@ -54,7 +54,7 @@ public:
             BagView::pickMaterial(bound([this](int item) { show(item); }));
         });
         actOn("btn_compose", [this] { onCompose(); });
-        // What was composed has counted, though the answer was lost.
+        // The materials may be used up although the answer was lost.
         whenCaughtUp([this] { choose(target_); });
         show(target);
     }
@@ -63,7 +63,7 @@ private:
     static constexpr int frames = 4;
     Node& frame(int index) const { return ui("material_" + std::to_string(index + 1)); }
 
-    // The series of an item, and its recipe; the lowest level can't be made, and stands for the next.
+    // Shows the series of an item and its recipe. The lowest level can't be made: the next one is chosen instead.
     void show(int item) {
         const data::Item* row = g_data->item.find(item);
         series_ = row ? data::seriesOf(*row) : std::vector<const data::Item*>();
@@ -152,17 +152,18 @@ private:
                 icon->run(sequence({together({moveTo(flight, middleOf(ui("target"), frame(i))), rotateBy(flight, 100),
                                               scaleTo(flight, 0.4)}),
                                     removeSelf()}));
-        // On a node of its own, so that choosing another target ends it.
+        // Has a node of its own, so that choosing another target ends the animation.
         Node* burst = ui("burst").make<Node>();
         burst->later(flight, [this, burst] {
             playOnce(*burst, "TieJiangPuHeCheng_BaoFa", forge::clip, [this] { show(target_); });
         });
-        g_autoCallback->addVelaList([made] { AwardsToast::show({made}); }, flight);  // also to whoever has left
+        g_autoCallback->addVelaList([made] { AwardsToast::show({made}); },
+                                    flight);  // shown also after the window has closed
     }
 
     int target_ = 0, most_ = 0;
     std::vector<const data::Item*> series_;
-    std::vector<DropItemView*> icons_;  // of the series
+    std::vector<DropItemView*> icons_;  // one for each item of the series
     bool composing_ = false;
 };
 

@@ -5,7 +5,7 @@
 
 class EquipmentIcon;
 
-// The four pages of the forge, and what they share.
+// The four pages of the forge, and the functions that they share.
 namespace forge {
 
 using SmithyBaseLayer::Para;
@@ -15,15 +15,16 @@ NodePtr recastPage(const Para&);
 NodePtr decomposePage(const Para&);
 NodePtr composePage(const Para& para);
 
-// The close button leads back to the advance page with this choice, after a detour for a material.
+// After the player has gone to another page for a material, the close button leads back to the advance page with this
+// choice.
 void setBackView(Para para);
-void setDataIsDurty();  // something was composed
+void setDataIsDurty();  // call it after composing something
 
-inline constexpr std::string_view clip = "Animation1";  // the only one that its effects have
+inline constexpr std::string_view clip = "Animation1";  // the only clip of the forge's effects
 
-// A piece as large as its place, instead of the one that was there; 0 empties the place.
+// Puts a piece into a place, as large as the place. It replaces the old one; 0 only empties the place.
 EquipmentIcon* showPiece(Node& place, int equipId);
-// What a piece would give back, three in a row.
+// Lists the materials that pieces would give back, three in a row.
 void showYields(ListView& list, std::span<const data::DropTriple> yields);
 
 }  // namespace forge

@@ -1,4 +1,4 @@
-// The two pages on which pieces go into the fire: recasting one for gems, decomposing several.
+// The two pages on which pieces are melted: one is recast for gems, or several are decomposed.
 #include "core/Consts.h"
 #include "core/autoCallback.h"
 #include "core/localization.h"
@@ -20,7 +20,7 @@ using SmithyData::Entries, SmithyData::Entry;
 constexpr const char *embers = "TieJiangPuChongZhu_MoRenXunHuanDi", *suckIn = "TieJiangPuChongZhu_XiRu",
                      *burn = "TieJiangPuChongZhu_RanJin";
 
-// Once the fire is out, also to whoever has left the page by then.
+// Shows the gains after the animation of the fire, also if the player has left the page.
 void tellOfGains(std::vector<data::DropTriple> gained) {
     constexpr double burnt = 1.5;
     g_autoCallback->addVelaList([gained = std::move(gained)] { AwardsToast::show(gained); }, burnt);
@@ -34,7 +34,7 @@ public:
         ui<Image>("gem").setPath(gameTools::getCurrencyIcon(Consts::AllCurrencyType::Gem));
         actOn("frame", [this] { onSelectEquip(); });
         actOn("btn_recast", [this] { onRecast(); });
-        // What was chosen may have burnt, though the answer was lost: the next tap would take another of its kind.
+        // The chosen piece may be gone although the answer was lost. Another tap would take the next piece of its kind.
         whenCaughtUp([this] {
             if (!burning_) choose(0);
         });

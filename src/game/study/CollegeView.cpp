@@ -11,7 +11,7 @@ namespace {
 
 constexpr int firstSlots = 2, mostBought = 5;
 
-// Of the next slot, when so many were bought.
+// The price of the next slot after that many; empty when no more are sold.
 std::optional<long long> priceAfter(int bought) {
     constexpr int firstRow = 10101;
     return bought >= 0 && bought < mostBought ? std::optional(data::priceOfRow(firstRow + bought).num) : std::nullopt;
@@ -64,7 +64,8 @@ void CollegeView::addSlot() {
         if (slot.getCollegeData().generalData && slot.getStudyType())
             take(CollegeMode::study(position, slot.getStudyType()->id));
     };
-    // A server whose clock is behind answers with the study still running, and the countdown ends again at once.
+    // If the server's clock is behind, it answers that the study still runs, and the countdown ends again at once. So
+    // the number of tries is limited.
     const auto finish = [this](CollegeNormalView&) {
         if (finishing_.ended()) return;
         if (!finishing_.begin()) return void(later(1, [this] { applyEntries(); }));
@@ -98,7 +99,7 @@ void CollegeView::take(const std::optional<CollegeMode::Studies>& studies) {
     const auto overdue = [now = g_clock->getCurServerTime()](const PlayerStudy& entry) {
         return entry.type != 0 && entry.end_time <= now;
     };
-    if (std::ranges::none_of(studies_.entries, overdue)) finishing_.reset();  // the next study has all its tries
+    if (std::ranges::none_of(studies_.entries, overdue)) finishing_.reset();  // the next study may use all tries again
     applyEntries();
 }
 

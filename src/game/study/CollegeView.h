@@ -9,7 +9,7 @@ class CollegeBuyView;
 // The study hall, where idle generals gain experience.
 class CollegeView : public BaseLayer {
 public:
-    // Settles what has ended and opens the frame, without its list. Nothing opens when the server fails.
+    // Collects the ended studies and opens the window without its list. If the server fails, no window opens.
     static CollegeView* open();
     explicit CollegeView(CollegeMode::Studies studies);
 

@@ -29,13 +29,13 @@ private:
     int countDown_ = 0;
 };
 
-// One that a higher level of the building opens.
+// A slot that a higher level of the building opens.
 class CollegeLockView : public BaseWidget {
 public:
     explicit CollegeLockView(int level);
 };
 
-// One that can be bought.
+// A slot that can be bought.
 class CollegeBuyView : public BaseWidget {
 public:
     explicit CollegeBuyView(long long price);

@@ -22,14 +22,14 @@
 
 namespace {
 
-constexpr int products = 8, positions = 8;  // of a tier; that wait behind the one in work
+constexpr int products = 8, positions = 8;  // products: of a tier; positions: in the queue
 
 struct Kept {
-    int tier = 0;  // from 1; stays where the player left it
+    int tier = 0;  // from 1, 0 before the first visit; kept for the next visit
 };
 constinit PerPlayer<Kept> m;
 
-// The row that prices a waiting position, from 1.
+// The row with the price of a position in the queue. Positions count from 1.
 const data::Cost& priceRow(int position) {
     constexpr int costId = 308;
     const auto rows = data::costRows(costId);
@@ -70,7 +70,7 @@ private:
         constexpr int switchComponent = 9999998;
         g_guideManager->registComponent(switchComponent, ui("btn_switch"));
         if (!g_guideManager->execute()) return;
-        m->tier = std::max(open_ - 1, 1);  // so that the lesson's tap leads to the best
+        m->tier = std::max(open_ - 1, 1);  // so that the tutorial's tap on the switch leads to the best tier
         updateSelectList();
     }
 
@@ -87,7 +87,7 @@ private:
         });
     }
 
-    // ---- what is shown
+    // ---- display
 
     void updateSelectList() {
         constexpr int frames = 1994001, tierMarks = 1995001;
@@ -148,15 +148,18 @@ private:
         ui<Button>("btn_finish").setEnabled(isWorthGems(left));
     }
 
-    // A server whose clock is behind answers with the product still in work, and each answer redraws the window.
+    // If the server's clock is behind, it answers that the product is still in work, and the window asks again. So the
+    // number of tries is limited.
     void collect() {
         if (!collecting_.begin()) return;
         collecting_.done();
         stop(ticking_);
-        later(0, [this] { g_millData->RequestCollect_Async(furnacePoint()); });  // the furnace has its place by then
+        later(0, [this] {
+            g_millData->RequestCollect_Async(furnacePoint());
+        });  // in the next frame the furnace has its place
     }
 
-    // ---- what the player does
+    // ---- orders
 
     void switchTier() {
         if (m->tier == open_ && open_ < std::ssize(tiers_))
@@ -190,7 +193,7 @@ private:
     void finishAtOnce() {
         const std::int64_t end = mill_.begin_time + working_->second;
         const auto finish = [end, item = working_->item_id, from = furnacePoint()](long long) {
-            if (g_clock->getCurServerTime() >= end) return;  // the next product would be paid for
+            if (g_clock->getCurServerTime() >= end) return;  // the gems would pay for the next product
             const data::DropTriple product{Consts::DropType::Props, item, 1};
             if (g_vhHttp->ask("mill/acceItem", {{"itemId", item}})) dropFlyEffect::show({&product, 1}, from, true);
         };
@@ -198,11 +201,11 @@ private:
     }
 
     const std::vector<data::MillTier> tiers_{data::millTiers().begin(), data::millTiers().end()};
-    int open_ = 1;  // so many of them
+    int open_ = 1;  // number of tiers unlocked
     stage::Armature* furnace_ = nullptr;
     PlayerMill mill_;
     std::optional<PlayerMill::Product> working_;
-    std::vector<int> places_;  // of the waiting products in the whole queue, from 1
+    std::vector<int> places_;  // of the waiting products in the server's list, from 1
     int ticking_ = 0;
     Retry collecting_;
 };

@@ -61,7 +61,7 @@ KINDS = {
     9: Kind("铁匠铺", "在此进阶、重铸武将的装备。等级越高，锻造所需的白银越少。", 0.45, 7, lambda level: [[17, 50 * level], [18, 50 * level]],
             menus=_menus(108, 109, hall=(108, 109))),
     10: Kind("学宫", "士人云集，百家争鸣。在此研究军政科技。", 0.6, 2, lambda level: [[13, level]],
-             menus=_menus(110, 113, working=(110, 139, 140), hall=(110,))),
+             menus=_menus(110, working=(110, 139, 140), hall=(110,))),
     11: Kind("驿馆", "接待盟友的使者与援军。等级越高，可得到的帮助越多。", 0.35, 4,
              lambda level: [[10, 5 + level // 2], [11, 60 + 10 * level], [12, level // 5]],
              menus=_menus(111, 112, hall=(111, 112))),
