@@ -25,8 +25,9 @@ const data::Duel_initdata& rules() { return *g_data->duel_initdata.find(1); }
 
 Json& recordOf(Call& call) { return call.change("PkPlayerInfo"); }
 
-// open: the match being fought; bought: the number of its purchase on that day, 0 for a free match;
-// records: finished matches, the newest first; challenge_at: when somebody next challenges the player's line-up.
+// The player's record in the arena. open: the match being fought; bought: the number of its purchase on that day, 0 for
+// a free match; records: finished matches, the newest first; challenge_at: when somebody next challenges the player's
+// line-up.
 Json& arenaOf(Call& call) {
     Json& arena = call.player.hidden["arena"];
     if (arena.is_null())

@@ -65,7 +65,8 @@ void lvUp(Call& call) {
     call.data = building;
 }
 
-// A new building stands at once. A resource field begins at the level of the city's other fields, and costs as much.
+// A new building stands at once. In a grown city a resource field begins at a higher level, and costs as much as that
+// level.
 void construct(Call& call) {
     const data::Build* row = g_data->build.find(call.number("buildId"));
     const data::Build_position* place = g_data->build_position.find(call.number("position"));

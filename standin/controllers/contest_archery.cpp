@@ -37,7 +37,8 @@ Drops prizeOf(const Rung& rung, bool global) {
 
 std::int64_t shootingEnds(Call& call) { return numberIn(roundOf(call), "end") - day; }
 
-// medal; arrow: arrows left; general_1 to general_3; best: the best shot so far; paid: shots of a turn that has begun.
+// The archer's record. medal: medals; arrow: arrows left; general_1 to general_3; best: the best shot so far; paid:
+// shots of a turn that has begun.
 Json& archerOf(Call& call) {
     Json& archer = openRound(call)["archer"];
     if (archer.is_null()) archer = {{"medal", 0}, {"arrow", firstArrows}, {"best", 0.0}};

@@ -106,9 +106,9 @@ void endPeriod(Call& call, Json& match) {
     for (const char* field : {"total", "bestPlace", "chestDrops", "placeDrops"}) match.erase(field);
 }
 
-// since: start of the first period; slot: the stage that runs; before: worth of the player's deeds when it began;
-// chests: how many the stage has brought; total, bestPlace, chestDrops, placeDrops: what the period's stages have
-// brought so far.
+// The player's record in the match. since: start of the first period; slot: the stage that runs; before: worth of the
+// player's deeds when it began; chests: how many the stage has brought; total, bestPlace, chestDrops, placeDrops: what
+// the period's stages have brought so far.
 Json& matchOf(Call& call) {
     Json& match = call.player.hidden["limitMatch"];
     if (match.is_null()) match = {{"since", call.now - 1}, {"slot", 0}, {"before", worth(call.player, stageOf(0))}};

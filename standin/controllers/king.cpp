@@ -64,8 +64,9 @@ bool isDue(Call& call, Json& war, bool hasty) {
     return call.now >= since + (hasty && !chooses ? hour : 7 * day);
 }
 
-// guild; start, end; King, Job: as the client gets them; given: gifts by kind; history: all kings;
-// scored: when the points were last counted; reminded: when the leader was last reminded; and the fields of the towns.
+// The record of the war. guild; start, end; King, Job: as the client gets them; given: gifts by kind; history: all
+// kings; scored: when the points were last counted; reminded: when the leader was last reminded; and the fields of the
+// towns.
 Json& warOf(Call& call) {
     enterAlliesWar(call);
     Json& war = call.player.hidden["kingWar"];

@@ -18,7 +18,10 @@ Rows lords(Call& call, std::size_t count) {
     for (const Json& ally : alliesOf(call.player))
         all.push_back(profileOf(ally["Player"], ally["Player"].value("fuya_build_level", 1)));
     if (guildId != 0)
-        for (Json& lord : all) lord.update({{"guild_id", guildId}, {"guild_name", guild.value("short_name", "")}});
+        for (Json& lord : all)
+            lord.update({{"guild_id", guildId},
+                         {"guild_name", guild.value("short_name", "")},
+                         {"camp_id", numberIn(guild, "camp_id")}});
 
     const std::size_t alliances = std::size(alliancesOnMap), places = count - std::min(count, all.size());
     for (std::size_t number = 0; number < alliances; ++number) {
