@@ -91,8 +91,7 @@ TEST(Gathering, ShowsTheBuffThatWasJustBought) {
         aGrownPlayer([](standin::Player& player) { player["PlayerItem"] = player["PlayerBuff"] = Json::object(); }));
     mapResGetInfoLayer::createLayer(mapSteps::gather(play, 90).id);
     play.wait(0.1).tap("btn_buff").tap("btn_buy").wait(0.5).tap("btn_ok").wait(0.5).tap("btn_close");
-    EXPECT_TRUE(play.text("buff_time").starts_with("2d 23:59") || play.text("buff_time") == "3d 00:00:00")
-        << play.text("buff_time");
+    EXPECT_EQ(play.text("buff_time"), "3d 00:00:00");
 }
 
 TEST(MarchDetails, ListEachPlayerAndSkipUnknownGenerals) {
@@ -336,7 +335,7 @@ TEST(CastleBuffs, AskTwiceBeforeASecondShieldIsBought) {
     play.tapAt(ok).tapAt(ok).wait(0.5);
     EXPECT_EQ(play.server.count("Player/shopBuy"), 1);
     EXPECT_EQ(mapSteps::asked(play, "Player/shopBuy"), (Json{{"shopId", 2007}, {"itemNum", 1}, {"use", 1}}));
-    EXPECT_TRUE(play.sees("2d 23:59") || play.sees("3d 00:00:00"));
+    EXPECT_TRUE(play.sees("3d 00:00:00"));
 }
 
 TEST(CastleBuffs, DontSellAShieldToANewPlayer) {
