@@ -57,6 +57,7 @@ struct March {
     bool isJiJie = false;                          // he calls to a rally: no faster march
     std::function<void()> viewed{};                // he goes to see an army that is out
     std::optional<data::War> war{};                // on whose map it is, and with whose armies
+    long long leavesAt = 0;                        // when the rally that the army joins sets off; 0: it joins none
 };
 // `sent` hears which army goes, and whether it marches faster for stamina.
 void createLayer(const March& march, std::function<void(long long armyId, bool useMove)> sent);

@@ -2,44 +2,48 @@
 #include "state/map/mapGrid.h"
 #include "state/map/mapRecords.h"
 
-// The windows about what stands on a map; see mapRingClick.cpp for who opens them.
-namespace resInfoLayer {  // what such an element is
+// The windows that open over the world map (src/game/mapwindows/). Rings of buttons, and the copy of an element that is
+// being placed, lie on the map itself and belong to src/game/world/. There, mapRingClick.cpp is the table that says
+// which button of a ring opens which window.
+
+namespace resInfoLayer {  // describes a kind of element
 void createLayer(int elementId);
 }
-namespace mapPlayerInfoView {  // a lord, as the server tells of him
+namespace mapPlayerInfoView {  // another player's profile
 void open(long long player);
 }
-namespace detectLayer {  // scouts go out
+namespace detectLayer {  // sends scouts
 void createLayer(const BuildServerData& target, const std::optional<MapPlayer>& player,
                  const std::optional<MapGuild>& guild, const data::Map_Element& row);
 }
-namespace mapResGetInfoLayer {  // the player's army that gathers in that field or stronghold; without one nothing opens
+// The player's army that gathers in a field or holds a stronghold. Nothing opens if there is no such army.
+namespace mapResGetInfoLayer {
 void createLayer(long long fieldId);
 }
 
-// The details of a march on the world map.
+// The armies and units of a march, on any of the maps.
 namespace fightingInfoLayer {
 
 void createLayer(long long queueId);
 
 }  // namespace fightingInfoLayer
 
-// Asks for the tile that the world map shall show.
+// Lets the player type the tile that the map then shows.
 namespace jumpMapLayer {
 void open();
 }
 
-// The places on the maps that the player has marked.
+// The player's bookmarks of places on the world map.
 namespace collectLayer {
 
-void open();  // the list
+void open();  // lists them
 
-// Marks a place, under a name that tells what stands there; both may be nothing.
+// Opens the window that saves a bookmark. It suggests a name from the element on the tile; null for open land.
 void add(Tile tile, const data::Map_Element* row = nullptr, const BuildServerData* build = nullptr);
 
 }  // namespace collectLayer
 
-// Finds monsters on the world map.
+// Searches for monsters and bosses around the view.
 namespace searchMasterView {
 void open();
 }
@@ -49,22 +53,23 @@ namespace smallMapLayer {
 void open();
 }
 
-// The two dialogs that bring one of the player's marches to its end sooner. Both close with the march.
+// The two dialogs that speed up one of the player's marches. Both close when the march ends.
 
-namespace UseOnlyPowerLayer {  // at once, for stamina
+namespace UseOnlyPowerLayer {  // ends the march at once, for stamina
 void createLayer(const QueueServerData& march);
 }
 
-namespace UseBuffItemLayer {  // with items; on the world map a march that is no rally also for stamina
+// Speeds the march up with items. On the world map it also offers to end it for stamina, unless it is a rally.
+namespace UseBuffItemLayer {
 void createLayer(const QueueServerData& march);
 }
 
-// What works on the player's castle for a while: a shield, more attack, faster gathering.
+// Buffs that items put on the player's castle for a while: a shield, more attack, faster gathering.
 namespace cityBufferLayer {
-void createLayer();  // the list of all kinds
+void createLayer();  // lists all kinds
 }
 
-// The windows of elements that have no ring.
+// Monsters, bosses and jade have a window in place of a ring.
 namespace mapMenus {
 void onClick_SmallMonster(const data::Map_Element& row, const BuildServerData& build);
 void onClick_BossMonster(const data::Map_Element& row, const BuildServerData& build);

@@ -90,15 +90,27 @@ void addCoordinate(Call& call) {
 
 // ---- the map itself
 
-// The element at one end of a march. The id of a player's castle is that of the player.
-Json endOf(const Json& block, const Json& march, const char* end) {
-    const Json map = block.value("Map", Json::object());
-    const std::string id = std::to_string(numberIn(march, end));
-    if (!map.contains(id)) return nullptr;
-    const Json& element = map[id];
-    return {{"map_element_id", element["map_element_id"]},
-            {"player_id", element["player_id"]},
-            {"guild_id", element["guild_id"]}};
+// The fields that say where a march starts, and where it goes.
+struct MarchEnd {
+    const char *element, *x, *y;
+};
+constexpr MarchEnd marchEnds[] = {{"from_map_id", "from_x", "from_y"}, {"to_map_id", "to_x", "to_y"}};
+
+// The element at one end of a march, which may stand far outside the areas in `block`. A castle has the id of its
+// player.
+Json endOf(Call& call, const Json& block, const Json& march, const MarchEnd& end) {
+    const std::string id = std::to_string(numberIn(march, end.element));
+    if (id == "0") return nullptr;
+    const auto in = [&id](const Json& map) -> Json {
+        const auto element = map.find(id);
+        if (element == map.end()) return nullptr;
+        return {{"map_element_id", (*element)["map_element_id"]},
+                {"player_id", (*element)["player_id"]},
+                {"guild_id", (*element)["guild_id"]}};
+    };
+    if (Json near = in(block["Map"]); !near.is_null()) return near;
+    const int area = areaAt(numberIn(march, end.x), numberIn(march, end.y));
+    return in(seenIn(area, call.player, call.now, &call.world)["Map"]);
 }
 
 // Each account knows the results of its own marches.
@@ -146,9 +158,9 @@ void showBlockNQueue(Call& call) {
                 addLords(queue, block, gone, area, call.now);
     for (const Json& march : marchesOnMap(call)) {
         queue["Queue"][std::to_string(numberIn(march, "id"))] = march;
-        for (const char* end : {"from_map_id", "to_map_id"})
-            if (Json element = endOf(block, march, end); !element.is_null())
-                queue["MapElement"][std::to_string(numberIn(march, end))] = std::move(element);
+        for (const MarchEnd& end : marchEnds)
+            if (Json element = endOf(call, block, march, end); !element.is_null())
+                queue["MapElement"][std::to_string(numberIn(march, end.element))] = std::move(element);
     }
 }
 

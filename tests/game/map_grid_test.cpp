@@ -31,14 +31,14 @@ TEST(MapGrid, KnowsItsTilesAreasAndPixels) {
     EXPECT_EQ(battleGrid.areaIndex_2_areaZOrder({6, 6}), 181);
 }
 
-TEST(MapGrid, GivesNoneForWhatLiesOffTheMap) {
+TEST(MapGrid, GivesNoPlaceForAPointOffTheMap) {
     const MapGrid& g = worldGrid;
     EXPECT_EQ(g.bigTileIndex_2_position({1236, 0}), (Vec2{-1, -1}));
     EXPECT_EQ(g.bigTileIndex_2_positionCenter({-1, 5}), (Vec2{-1, -1}));
     EXPECT_EQ(g.areaIndex_2_areaId({103, 0}), -1);
     EXPECT_EQ(g.areaId_2_areaIndex(-1), Tile{});
     EXPECT_EQ(g.bigTileIndex_2_tileZOrder({1236, 0}), -1);
-    EXPECT_EQ(g.position_2_bigTileIndex({158208, 158208}), Tile{});  // the very corner
+    EXPECT_EQ(g.position_2_bigTileIndex({158208, 158208}), Tile{});  // the map's corner
 }
 
 TEST(MapGrid, FindsTheTileUnderAPoint) {
@@ -88,7 +88,7 @@ TEST(MapGrid, MarksTheEdgeOfATerritory) {
 struct Paced : testing::Test {
     Paced() { host::clock::takeOver(1'000'000); }
     ~Paced() override { host::clock::release(); }
-    // Seconds until the next request is due, looking every half second.
+    // Seconds until the next request is due, checked every half second.
     double next() {
         for (double waited = 0; waited < 60; waited += 0.5, host::clock::advance(0.5))
             if (pacing.CheckNeedRequest()) return waited;
@@ -97,16 +97,16 @@ struct Paced : testing::Test {
     MapPacing pacing;
 };
 
-TEST_F(Paced, AsksOnARhythmAndEarlierWhenWished) {
+TEST_F(Paced, AsksRegularlyAndEarlierAfterAWish) {
     pacing.Reset();
     EXPECT_EQ(next(), 8);
     pacing.Reset();
     pacing.RequestSecondsAfter(5, MapPacing::m_Event_want::myQueueEnd);
-    pacing.RequestSecondsAfter(3, MapPacing::m_Event_want::myQueueEnd);  // the later word counts
+    pacing.RequestSecondsAfter(3, MapPacing::m_Event_want::myQueueEnd);  // the later wish counts
     EXPECT_EQ(next(), 3);
 }
 
-TEST_F(Paced, WaitsWhileAnAttackIsShown) {
+TEST_F(Paced, WaitsWhileABattleIsShown) {
     pacing.Reset();
     pacing.CanNotRequestSecondsWithin(5, MapPacing::m_Event_not::aboutMyPlayAttack);
     pacing.RequestSecondsAfter(0.3, MapPacing::m_Event_want::moveView);
@@ -117,7 +117,7 @@ TEST_F(Paced, WaitsWhileAnAttackIsShown) {
     EXPECT_EQ(next(), 5.5);
     pacing.Reset();
     pacing.CanNotRequestSecondsWithin(50, MapPacing::m_Event_not::aboutMyPlayAttack);
-    EXPECT_EQ(next(), 17);  // nothing holds that one back
+    EXPECT_EQ(next(), 17);  // no block holds back the slow regular request
 }
 
 }  // namespace map_grid_test

@@ -43,7 +43,7 @@ TEST(Placement, MovesTheCastleToWhereItWasDraggedForAnItem) {
     Moving play({moveOrder});
     const Tile goal{play.land.x + 1, play.land.y};
     play.dragTo(goal);
-    EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), play.land);  // the map has kept still
+    EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), play.land);  // the map hasn't moved
     play.tap("btn_place").wait(0.5);
     EXPECT_EQ(mapSteps::asked(play, "map/changeCastleLocation"),
               (standin::Json{{"type", 1}, {"x", goal.x}, {"y", goal.y}}));
@@ -53,7 +53,7 @@ TEST(Placement, MovesTheCastleToWhereItWasDraggedForAnItem) {
     EXPECT_FALSE(g_worldMap->hasMapElement_bigTileIndex(play.home));
 }
 
-TEST(Placement, AllowsAPartOfTheOwnGroundOnlyToTheCastleThatMoves) {
+TEST(Placement, MayOverlapTheOldPlaceOfAMovingCastleOnly) {
     Moving play({moveOrder});
     const auto ownOrFree = [&](Tile origin) {
         for (int i = 0; i < 4; ++i)
@@ -73,36 +73,30 @@ TEST(Placement, AllowsAPartOfTheOwnGroundOnlyToTheCastleThatMoves) {
     EXPECT_FALSE(play.allowed());
 }
 
-TEST(Placement, StepsOffTakenGroundUnlessThePlayerIsFaster) {
+TEST(Placement, StandsStillOnTakenGroundWhereOkDoesNothing) {
     Moving play({});
-    mapPlacement::openInputMenu_build(data::kFortElement, {play.home, {}});
+    mapPlacement::openInputMenu_build(data::kFortElement, {play.home, [](Tile) { ADD_FAILURE(); }});
+    play.wait(1.5);
     EXPECT_FALSE(play.allowed());
-    play.wait(1.5);
-    EXPECT_TRUE(play.allowed());
-    EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), play.ghost());
-
-    g_worldMap->changeBigTileIndex_Manual(play.home, false);
-    mapPlacement::openInputMenu_build(data::kFortElement, {play.home, {}});
-    director().touchBegin(0, play.onScreen(play.home));
-    play.wait(1.5);
+    play.tap("btn_place").wait(0.5);
+    EXPECT_TRUE(play.shows("ghost"));
     EXPECT_EQ(play.ghost(), play.home);
-    director().touchEnd(0, play.onScreen(play.home));
 }
 
-TEST(Placement, LeavesGroundOfWhichTheMapTellsOnlyLater) {
+TEST(Placement, TurnsRedWhenSomebodySettlesBelowIt) {
     OnMap play;
     onMap::tell(play, {});
-    const auto ghost = [&play] { return worldGrid.position_2_bigTileIndex(play.find("ghost")->position()); };
-    mapPlacement::openInputMenu_build(data::kFortElement, {onMap::home, {}});
-    play.wait(1.5);
-    const Tile free = ghost();
+    const Tile free{onMap::home.x + 1, onMap::home.y};
+    mapPlacement::openInputMenu_build(data::kFortElement, {free, {}});
+    const auto& ok = dynamic_cast<stage::Button&>(*play.find("btn_place"));
+    play.wait(0.6);
+    EXPECT_TRUE(ok.enabled());
     onMap::tell(play, {.elements = {onMap::element(7, 1101, free)}});
-    play.wait(1.5);
-    EXPECT_NE(ghost(), free);
-    EXPECT_TRUE(dynamic_cast<stage::Button&>(*play.find("btn_place")).enabled());
+    play.wait(0.6);
+    EXPECT_FALSE(ok.enabled());
 }
 
-TEST(Placement, PrefersTheOrderOfTheAllianceNearItsLeader) {
+TEST(Placement, IsPaidWithTheAlliancesItemNearItsLeader) {
     Moving play({moveOrder, allianceOrder});
     play.tap("btn_place").wait(0.5);
     EXPECT_EQ(play.server.last("map/changeCastleLocation")["type"], 3);
@@ -120,7 +114,7 @@ TEST(Placement, AsksForGemsWithoutAnItem) {
     }
 }
 
-TEST(Placement, SlidesTheMapAtItsEdgeAndGivesItBackWhenTakenAway) {
+TEST(Placement, ScrollsTheMapAtTheEdgeAndFreesItWhenRemoved) {
     Moving play({moveOrder});
     director().touchBegin(0, play.onScreen(play.land));
     director().touchMove(0, {100, 360});
@@ -139,7 +133,7 @@ TEST(Placement, SlidesTheMapAtItsEdgeAndGivesItBackWhenTakenAway) {
     director().touchEnd(0, {500, 360});
 }
 
-TEST(Placement, TellsOfCancelButNotOfATapBeside) {
+TEST(Placement, CallsBackForCancelButNotForATapBesideIt) {
     Moving play({});
     int cancelled = 0;
     for (const bool byButton : {false, true}) {
@@ -150,7 +144,7 @@ TEST(Placement, TellsOfCancelButNotOfATapBeside) {
     }
 }
 
-TEST(Placement, TakesATapOnItsButtonBeneathTheArrowThatLeadsHome) {
+TEST(Placement, GetsTapsOnItsButtonsBelowTheArrowHome) {
     Moving play({moveOrder});
     const Tile far{play.home.x - 18, play.home.y - 2};
     g_worldMap->changeBigTileIndex_Manual(far, false);

@@ -19,7 +19,7 @@ namespace map_ring_test {
 using Kind = data::m_MapOriginType;
 
 struct AtRing : OnMap {
-    // Taps an element that stands where the view is, with that owner and kind.
+    // Taps an element of that kind and owner, as if it stood where the player's castle is.
     void tapOn(int kind, const standin::Json& more = {}) {
         BuildServerData build = *g_worldMap->sync()->getMyHomeBuildServerData();
         build.id = 7;
@@ -42,7 +42,7 @@ private:
     BuildServerData build_;
 };
 
-TEST(MapRing, HasTheOrdersThatFitWhoHoldsThePlace) {
+TEST(MapRing, HasTheButtonsThatFitTheOwner) {
     AtRing play;
     const auto me = g_PlayerMode->GetData()->id;
     const struct {
@@ -63,13 +63,13 @@ TEST(MapRing, HasTheOrdersThatFitWhoHoldsThePlace) {
     }
 }
 
-TEST(MapRing, KeepsStillWhileItOpensAndGoesWithItsElement) {
+TEST(MapRing, IgnoresTapsWhileItOpensAndClosesWithItsElement) {
     AtRing play;
     const BuildServerData home = *g_worldMap->sync()->getMyHomeBuildServerData();
     g_worldMap->onClickBuild_buildServerData(home);
     play.tap("order_118");
     EXPECT_NE(g_worldMap->getSmallMenu(), nullptr);
-    play.wait(0.5).tap("order_118").wait(3);  // enters the city
+    play.wait(0.5).tap("order_118").wait(3);  // the button that enters the city
     EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::home);
 }
 
@@ -87,7 +87,7 @@ TEST(MapRing, MovesTheViewUntilAllOfItIsFree) {
     const Tile field{onMap::home.x + 6, onMap::home.y - 1};
     onMap::tell(play, {.elements = {onMap::element(7, 1101, field)}});
     ringSteps::tapAtEachEdge(play, *g_worldMap, field);
-    // What is seen whole already stays where it is.
+    // The view doesn't move if the whole ring is free.
     g_worldMap->closeSmallMenu();
     g_worldMap->changeBigTileIndex_Manual(field, false);
     g_worldMap->onClickBigTileIndex(field);
@@ -95,10 +95,10 @@ TEST(MapRing, MovesTheViewUntilAllOfItIsFree) {
     EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), field);
 }
 
-TEST(MapRing, OfFreeLandGoesWhenSomethingStandsThere) {
+TEST(MapRing, OfFreeLandClosesWhenSomebodySettlesThere) {
     OnMap play;
     Tile field{onMap::home.x + 3, onMap::home.y};
-    for (; !g_worldMap->getSmallMenu() && field.x < onMap::home.x + 20; ++field.x)  // past the scenery
+    for (; !g_worldMap->getSmallMenu() && field.x < onMap::home.x + 20; ++field.x)  // skips tiles with scenery
         g_worldMap->onClickBigTileIndex({field.x + 1, field.y});
     ASSERT_NE(g_worldMap->getSmallMenu(), nullptr);
     play.wait(0.5);
@@ -108,7 +108,7 @@ TEST(MapRing, OfFreeLandGoesWhenSomethingStandsThere) {
     EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr);
 }
 
-TEST(MapRing, DoesNotStayWhereACastleHasLeft) {
+TEST(MapRing, ClosesWhenItsCastleMovesAway) {
     using namespace onMap;
     OnMap play;
     const Tile before{home.x + 3, home.y}, after{home.x, home.y + 3};
@@ -124,7 +124,7 @@ TEST(MapRing, DoesNotStayWhereACastleHasLeft) {
     EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr);
 }
 
-TEST(MapRing, OfAMarchLeadsToItsGoalAndGivesTheMapBack) {
+TEST(MapRing, OfAMarchLeadsToItsTargetAndFreesTheMap) {
     using namespace onMap;
     OnMap play;
     const Tile goal{home.x + 30, home.y + 4};
@@ -135,7 +135,7 @@ TEST(MapRing, OfAMarchLeadsToItsGoalAndGivesTheMapBack) {
         ASSERT_NE(g_worldMap->getSmallMenu(), nullptr);
     };
     open();
-    play.tapAt({900, 420}).wait(0.1);  // beside it: no other ring opens there
+    play.tapAt({900, 420}).wait(0.1);  // a tap beside the ring opens no other ring
     EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr);
 
     open();
@@ -144,7 +144,7 @@ TEST(MapRing, OfAMarchLeadsToItsGoalAndGivesTheMapBack) {
     EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), goal);
 }
 
-TEST(MapRing, OpensForAPlaceAtWhichArmiesHaveArrived) {
+TEST(MapRing, OpensWhereArmiesHaveArrived) {
     using namespace onMap;
     OnMap play;
     const Tile goal{home.x + 4, home.y};
@@ -156,7 +156,7 @@ TEST(MapRing, OpensForAPlaceAtWhichArmiesHaveArrived) {
     EXPECT_NE(g_worldMap->getSmallMenu(), nullptr);
 }
 
-// Gives where the march goes.
+// Returns the march's target.
 Tile openRingOfMarch(OnMap& play, int type) {
     const Tile goal{onMap::home.x + 30, onMap::home.y + 4};
     onMap::tell(play, {.marches = {onMap::march(5, type, onMap::home, goal)}});
@@ -164,7 +164,7 @@ Tile openRingOfMarch(OnMap& play, int type) {
     return goal;
 }
 
-TEST(MapRing, OfAMarchKnowsThatItWasSpedUp) {
+TEST(MapRing, OfAMarchShowsTheTimeAfterASpeedUp) {
     using namespace onMap;
     OnMap play;
     const Tile goal = openRingOfMarch(play, QueueTypes::TYPE_COLLECT_GOTO);
@@ -175,7 +175,7 @@ TEST(MapRing, OfAMarchKnowsThatItWasSpedUp) {
     EXPECT_LE(g_worldMap->getSmallMenu()->get<Label>("time").text(), "00:00:30");
 }
 
-TEST(MapRing, OfAMarchGoesWhenItTurnsBack) {
+TEST(MapRing, OfAMarchClosesWhenItTurnsBack) {
     using namespace onMap;
     OnMap play;
     const Tile goal = openRingOfMarch(play, QueueTypes::TYPE_NPCBATTLE_GOTO);

@@ -30,7 +30,7 @@ struct AtMapWindow : OnMap {
         box.setText(level);
         box.edited(stage::EditEvent::returned);
     }
-    // The castle of a lord of another alliance who has no shield.
+    // The castle of a player of another alliance, without a shield.
     static BuildServerData stranger() {
         return mapSteps::element([](const BuildServerData& build) {
             return build.map_element_origin_id == Kind::player_home && build.guild_id > 9000 &&
@@ -45,7 +45,7 @@ PreparedWorld aPlayerWith(standin::Json fields) {
 
 // ---- fields and marches
 
-TEST(Gathering, CountsWhatTheArmyHasAndClosesWithItsWork) {
+TEST(Gathering, CountsWhatTheArmyHasGatheredAndClosesWhenItEnds) {
     AtMapWindow play;
     const BuildServerData field = mapSteps::gather(play, 90);
     play.server.answers["player/getitembuff"] = [](Call& call) { call.data["PlayerItemBuff"] = Json::array(); };
@@ -67,7 +67,7 @@ TEST(Gathering, CountsWhatTheArmyHasAndClosesWithItsWork) {
     EXPECT_FALSE(play.shows("gathered"));
 }
 
-TEST(Gathering, CountsByTheHourInAStrongholdAndOpensNotForAnEmptyField) {
+TEST(Gathering, CountsByTheHourInAStrongholdAndStaysClosedForAnEmptyField) {
     AtMapWindow play;
     const auto empty = mapSteps::element([](auto& build) { return build.map_element_origin_id == Kind::world_iron; });
     mapResGetInfoLayer::createLayer(empty.id);
@@ -91,11 +91,10 @@ TEST(Gathering, ShowsTheBuffThatWasJustBought) {
         aGrownPlayer([](standin::Player& player) { player["PlayerItem"] = player["PlayerBuff"] = Json::object(); }));
     mapResGetInfoLayer::createLayer(mapSteps::gather(play, 90).id);
     play.wait(0.1).tap("btn_buff").tap("btn_buy").wait(0.5).tap("btn_ok").wait(0.5).tap("btn_close");
-    EXPECT_TRUE(play.text("buff_time").starts_with("2d 23:59") || play.text("buff_time") == "3d 00:00:00")
-        << play.text("buff_time");
+    EXPECT_EQ(play.text("buff_time"), "3d 00:00:00");
 }
 
-TEST(MarchDetails, ListEachLordAndSkipWhatTheTablesDontKnow) {
+TEST(MarchDetails, ListEachPlayerAndSkipUnknownGenerals) {
     AtMapWindow play;
     const data::General& general = *g_data->general.begin();
     const data::Soldier& soldier = *g_data->soldier.begin();
@@ -129,7 +128,7 @@ TEST(MarchDetails, StayEmptyWithoutArmiesAndCloseWhenRefused) {
     EXPECT_TRUE(play.wait(0.2).sees(g_tr("force_details_title")));
 }
 
-TEST(MarchDetails, AreAskedOfEachBattlesOwnController) {
+TEST(MarchDetails, AskTheControllerOfTheirMap) {
     for (const War war : {War::guild, War::city}) {
         InBattle play(war);
         changeBattleScene::changeToWorld(war, true);
@@ -141,7 +140,7 @@ TEST(MarchDetails, AreAskedOfEachBattlesOwnController) {
 
 // ---- searching
 
-TEST(Search, LeadsANewcomerToAMonsterThatHeMayFight) {
+TEST(Search, LeadsANewPlayerToAWeakMonster) {
     AtMapWindow play(aNewPlayer());
     play.tap("Image_search");
     EXPECT_EQ(mapSteps::asked(play, "Map/findNpc"),
@@ -152,7 +151,7 @@ TEST(Search, LeadsANewcomerToAMonsterThatHeMayFight) {
         g_worldMap->sync()->getBuildServerData_originBigTileIndex(g_worldMap->getBigTileIndex_CurrentLookAt());
     ASSERT_NE(found, nullptr);
     EXPECT_EQ(found->map_element_id, 1401);
-    // It stands out among its neighbours until he taps it.
+    // An arrow points at it until the player taps it.
     const auto isPointedAt = [] { return g_worldMap->layer(MapLayer::m_TouchMaskNode)->child("menu") != nullptr; };
     EXPECT_TRUE(isPointedAt());
     play.tapAt(onMap::pointOf({found->x, found->y})).wait(0.3);
@@ -160,14 +159,14 @@ TEST(Search, LeadsANewcomerToAMonsterThatHeMayFight) {
     EXPECT_TRUE(play.shows("btn_attack"));
 }
 
-TEST(Search, AtABeatenLevelShowsSomeOfTheNextAsWell) {
+TEST(Search, ForABeatenLevelAlsoShowsMonstersOfTheNext) {
     AtMapWindow play(aPlayerWith({{"monster_lv", 2}}));
     g_MapCollectMode->SetMonsterSearchLevel(2);
     play.tap("Image_search");
     EXPECT_TRUE(play.sees("Lv2") && play.sees("Lv3"));
 }
 
-TEST(Search, KeepsALevelForEachTabWithinWhatIsBeaten) {
+TEST(Search, KeepsALevelForEachTabUpToTheHighestBeaten) {
     AtMapWindow play(aPlayerWith({{"monster_lv", 30}}));
     play.tap("Image_search");
     EXPECT_EQ(play.text("highest"), "/26");
@@ -198,7 +197,7 @@ TEST(Search, FindsABossAsStrongAsTheMonstersThatWereBeaten) {
     }
 }
 
-TEST(Search, IsPaidOnceForABossUntilHeIsCleared) {
+TEST(Search, IsPaidOnceForABossUntilItIsCleared) {
     AtMapWindow play(aPlayerWith({{"monster_lv", 3}, {"rmb_gem", 0}, {"gift_gem", 205}}));
     play.tap("Image_search").tap("tab_boss").tap("btn_search_boss").tap("btn_search_boss");
     EXPECT_EQ(g_PlayerMode->getDiamonds(), 105);
@@ -208,7 +207,8 @@ TEST(Search, IsPaidOnceForABossUntilHeIsCleared) {
     play.tap("btn_clear").tap("btn_search_boss").tap("btn_go_boss");
     EXPECT_EQ(g_PlayerMode->getDiamonds(), 5);
     EXPECT_TRUE(play.shows("btn_go_boss"));
-    EXPECT_FALSE(dynamic_cast<stage::Button&>(*play.find("btn_go_boss")).enabled()) << "too poor to be led there";
+    EXPECT_FALSE(dynamic_cast<stage::Button&>(*play.find("btn_go_boss")).enabled())
+        << "the player can't pay for being led there";
 }
 
 // ---- the whole world
@@ -226,22 +226,23 @@ TEST(MiniMap, LeadsToTheTileUnderTheFingerButNotOffTheLand) {
     EXPECT_NEAR(g_worldMap->getBigTileIndex_CurrentLookAt().y, 309, 1);
 }
 
-TEST(MiniMap, MarksTheAllianceAndHidesItTogether) {
+TEST(MiniMap, ShowsAndHidesAllMarksOfTheAlliance) {
     AtMapWindow play(aGrownPlayer([](standin::Player& player) {
         player.hidden["territory"]["1"] = {{{"x", 300}, {"y", 900}}, {{"x", 5000}, {"y", 1}}};
     }));
     mapSteps::openOverview(play);
     const Node& marks = *play.find("alliance_marks");
-    EXPECT_EQ(marks.children().size(), g_AllianceMode->getGuildPlayers()->size() - 1 + 1);  // not himself; one fort
+    EXPECT_EQ(marks.children().size(),
+              g_AllianceMode->getGuildPlayers()->size() - 1 + 1);  // without the player, and with one fort
     EXPECT_NE(marks.child("leader"), nullptr);
     EXPECT_FALSE(play.tap("btn_alliance").shows("alliance_marks"));
     play.tap("btn_alliance").tapAt(marks.child("fort")->toWorld({10, 15})).wait(2);
     EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), (Tile{300, 900}));
 }
 
-// ---- lords
+// ---- other players
 
-TEST(Profile, TellsOfAnotherLordAndOffersNoMailToOneself) {
+TEST(Profile, ShowsAnotherPlayerAndOffersNoMailToOneself) {
     AtMapWindow play;
     const BuildServerData castle = play.stranger();
     mapSteps::order(play, castle, 112);
@@ -253,7 +254,7 @@ TEST(Profile, TellsOfAnotherLordAndOffersNoMailToOneself) {
     EXPECT_FALSE(play.shows("btn_mail"));
 }
 
-TEST(Profile, TakesWhatIsMissingAsNothingAndClosesWhenRefused) {
+TEST(Profile, WorksWithoutOptionalFieldsAndClosesWhenRefused) {
     AtMapWindow play;
     mapPlayerInfoView::open(5);
     EXPECT_FALSE(play.wait(0.2).sees(g_tr("MasterPlayerInfoStr")));
@@ -285,7 +286,7 @@ TEST(Scouts, SetOutOnlyAfterTheQuestionAboutTheShield) {
     EXPECT_NE(g_worldMap->sync()->getSelfQueueDoing_bigTileIndex_queueType(castle.id, 601), nullptr);
 }
 
-TEST(Scouts, WaitForAnotherTryWhenRefusedButNeedTheirTime) {
+TEST(Scouts, MayTryAgainWhenRefusedButNotWithoutTheirTime) {
     AtMapWindow play(aPlayerWith({{"avoid_battle_time", 0}}));
     play.refuse("player/spy");
     mapSteps::order(play, play.stranger(), 113);
@@ -306,7 +307,7 @@ PreparedWorld aBareCastle(Json bag = Json::object()) {
     });
 }
 
-TEST(CastleBuffs, RunOnceAnItemIsUsedAndEndByThemselves) {
+TEST(CastleBuffs, BeginWithAnItemAndEndByThemselves) {
     AtMapWindow play(aBareCastle({{"22002", {{"item_id", 22002}, {"num", 1}}}}));
     mapSteps::order(play, BuildServerData(*g_worldMap->sync()->getMyHomeBuildServerData()), 117);
     EXPECT_FALSE(play.find("kind_2")->get("running").visible());
@@ -334,10 +335,10 @@ TEST(CastleBuffs, AskTwiceBeforeASecondShieldIsBought) {
     play.tapAt(ok).tapAt(ok).wait(0.5);
     EXPECT_EQ(play.server.count("Player/shopBuy"), 1);
     EXPECT_EQ(mapSteps::asked(play, "Player/shopBuy"), (Json{{"shopId", 2007}, {"itemNum", 1}, {"use", 1}}));
-    EXPECT_TRUE(play.sees("2d 23:59") || play.sees("3d 00:00:00"));
+    EXPECT_TRUE(play.sees("3d 00:00:00"));
 }
 
-TEST(CastleBuffs, SellANewcomerNoShield) {
+TEST(CastleBuffs, DontSellAShieldToANewPlayer) {
     AtMapWindow play(aNewPlayer());
     cityBufferLayer::createLayer();
     play.tap("kind_1").tap("btn_buy").wait(0.3);
@@ -345,7 +346,7 @@ TEST(CastleBuffs, SellANewcomerNoShield) {
     EXPECT_FALSE(play.shows("btn_ok"));
 }
 
-TEST(CastleBuffs, LeaveOutWhatTheShopDoesntListAndNeedTheirBlock) {
+TEST(CastleBuffs, LeaveOutMissingGoodsAndStayClosedWithoutTheirBlock) {
     AtMapWindow play;
     data::Build_buff_type kind = *g_data->build_buff_type.find(2);
     kind.link = {7, 2009};

@@ -1,5 +1,6 @@
 #include "core/clock.h"
 #include "core/localization.h"
+#include "data/settings.h"
 #include "doors/army.h"
 #include "doors/frame.h"
 #include "doors/mapwindows.h"
@@ -18,7 +19,7 @@ namespace march_speed_up_test {
 using Q = QueueTypes;
 constexpr int hurry = 21701;  // takes 30 percent off
 
-// The dialog of a march that goes so many tiles far.
+// The dialog of a march whose target is so many tiles away.
 struct Marching : Play {
     Marching(int type, int tiles, int stamina = 100, int since = 0)
         : Play(aGrownPlayer([=](standin::Player& player) {
@@ -43,7 +44,7 @@ struct Marching : Play {
     QueueServerData march;
 };
 
-TEST(MarchSpeedUp, AsksStaminaByTheWayThatIsLeft) {
+TEST(MarchSpeedUp, CostsStaminaByTheWayThatIsLeft) {
     const struct {
         int type;
         double tiles;
@@ -54,7 +55,7 @@ TEST(MarchSpeedUp, AsksStaminaByTheWayThatIsLeft) {
     for (const auto& c : cases) EXPECT_EQ(marchFinishStamina(c.type, c.tiles), c.points) << c.type << " " << c.tiles;
 }
 
-TEST(MarchSpeedUp, FinishesAShortWayAtOnceAndOnlyOnce) {
+TEST(MarchSpeedUp, EndsAShortMarchAtOnceAndOnlyOnce) {
     Marching play(Q::TYPE_COLLECT_GOTO, 10);
     EXPECT_FALSE(play.shows("good_2003"));
     const stage::Vec2 button = play.find("btn_finish")->toWorld({20, 20});
@@ -66,7 +67,7 @@ TEST(MarchSpeedUp, FinishesAShortWayAtOnceAndOnlyOnce) {
     EXPECT_FALSE(play.shows("btn_finish"));
 }
 
-TEST(MarchSpeedUp, AsksBeforeMuchStaminaGoesAndStaysWhenRefused) {
+TEST(MarchSpeedUp, AsksBeforeItSpendsMuchStaminaAndStaysOpenWhenRefused) {
     Marching play(Q::TYPE_CITYBATTLE_GOTO, 10);
     play.tap("btn_finish").wait(0.5);
     EXPECT_TRUE(play.sees(g_tr("RunQuickUseMoveIsTrue", {{"num", 25}})));
@@ -76,6 +77,27 @@ TEST(MarchSpeedUp, AsksBeforeMuchStaminaGoesAndStaysWhenRefused) {
     play.tap("btn_finish").wait(0.5).tap("btn_ok2").wait(0.5);
     EXPECT_EQ(play.server.count("map/acceQueue"), 1);
     EXPECT_TRUE(play.shows("btn_finish"));
+}
+
+TEST(MarchSpeedUp, SaysWhyAnArmyPaysMoreWhenItWouldMissItsRally) {
+    Play play(aGrownPlayer());
+    mapSteps::travel(play);
+    play.server.answers["map/getgototime"] = [](standin::Call& call) {
+        call.data = {{"needMove", 20}, {"freeMove", 0}};
+        for (int army = 501; army <= 505; ++army) call.data["time"][std::to_string(army)] = 300;
+    };
+    const int cost = 20 + data::marchStamina(Consts::FightCostPowerType::CostNpcTeamAid);
+    for (const int leavesIn : {100, 500}) {
+        battleSettingView::createLayer({.x = 600,
+                                        .y = 600,
+                                        .fightType = Consts::FightType::Expedition,
+                                        .powerType = Consts::FightCostPowerType::CostNpcTeamAid,
+                                        .leavesAt = g_clock->getCurServerTime() + leavesIn},
+                                       {});
+        play.wait(0.5).tap("btn_quick").wait(0.5);
+        EXPECT_TRUE(play.sees(g_tr(leavesIn < 300 ? "RunQuickTooLate" : "RunQuickUseMoveIsTrue", {{"num", cost}})));
+        play.tap("btn_cancel").wait(0.5).tap("btn_close").wait(0.5);
+    }
 }
 
 TEST(MarchSpeedUp, TakesGemsForMissingStamina) {
@@ -105,7 +127,7 @@ TEST(MarchSpeedUp, SellsNothingInABattleForAnArmyThatHasArrived) {
     InBattle play(War::guild);
     changeBattleScene::changeToWorld(War::guild, true);
     play.wait(0.5);
-    QueueServerData march;  // its row stays until the map has asked again
+    QueueServerData march;  // it stays in the list until the map's next answer
     march.end_time = static_cast<long long>(g_clock->getCurServerTime()) - 1;
     battleManager::speedDialog(march);
     EXPECT_EQ(play.server.count("Player/shopBuy") + play.server.count("cross/acceQueue"), 0);
@@ -134,7 +156,7 @@ TEST(MarchSpeedUp, UsesTheItemInTheBagAndThenBuysOne) {
     EXPECT_EQ(g_BagMode->findItemNumberById(hurry), 0);
 }
 
-TEST(MarchSpeedUp, HasTheItemThatWasBoughtThoughTheAnswerWasLost) {
+TEST(MarchSpeedUp, ShowsAnItemThatWasBoughtThoughTheAnswerWasLost) {
     Marching play(Q::TYPE_CITYASSIST_GOTO, 50);
     play.tapIn("good_2003", "btn_use");
     play.server.misbehave({.path = "shopBuy", .kind = standin::World::Mischief::cut});
@@ -145,7 +167,7 @@ TEST(MarchSpeedUp, HasTheItemThatWasBoughtThoughTheAnswerWasLost) {
 TEST(MarchSpeedUp, AnItemLeavesTheWayAndItsPriceAsTheyAre) {
     Marching play(Q::TYPE_CITYASSIST_GOTO, 100, 100, 598);  // halfway
     play.tapIn("good_2003", "btn_use").wait(0.5);
-    // The window measures from the middle of the troops, who walk a little behind the march's place.
+    // The window measures from the middle of the soldiers, who walk a little behind the march's place.
     EXPECT_TRUE(play.sees(g_tr("RunQuickMoveUse") + "16"));
     play.tap("btn_finish").wait(0.5).tap("btn_ok2").wait(0.5);
     EXPECT_EQ(g_PlayerMode->GetData()->move, 100 - marchFinishStamina(play.march.type, 50));

@@ -44,7 +44,7 @@ TEST(MarchKinds, SayWhatAMarchDoes) {
     EXPECT_FALSE(worldMarches.isNeedLine(march(QueueTypes::TYPE_COLLECT_ING, 0)));
 }
 
-// The armies 501 to 503 are out: on the way to a field, at one, and on the way to a monster.
+// Sends out three armies: one is on its way to a field, one stands in a castle, one is on its way to a monster.
 void sendThree(standin::Player& player) {
     const std::int64_t now = host::clock::seconds();
     standin::marchesOf(player).clear();
@@ -63,7 +63,7 @@ struct OnWorldMap : Play {
         changeMapScene::changeToWorld(true);
         wait(1.2);
     }
-    // The rows that show, the oldest march first.
+    // The visible rows, the oldest march first.
     std::vector<stage::Node*> rows() const {
         std::vector<stage::Node*> rows;
         for (const stage::NodePtr& child : find("worldmap_02_collection")->find("Panel_1")->children())
@@ -76,13 +76,13 @@ struct OnWorldMap : Play {
 TEST(Marches, StandInAListThatUnfolds) {
     OnWorldMap play;
     EXPECT_EQ(play.rows().size(), 2U);
-    EXPECT_TRUE(play.sees("x:612,y:600"));  // it stands there for as long as it likes
+    EXPECT_TRUE(play.sees("x:612,y:600"));  // an army that stays has a place in its row, not a time
     play.tap("Panel_6").wait(0.1);
     EXPECT_EQ(play.rows().size(), 3U);
     EXPECT_TRUE(play.sees(g_tr("queue_showAll_open")));
 }
 
-TEST(Marches, ThatHaveJustSetOutAreSeenInTheList) {
+TEST(Marches, UnfoldTheirListWhenOneSetsOut) {
     OnWorldMap play;
     sendOut(play.player(), 504, QueueTypes::TYPE_NPCBATTLE_GOTO, 625, 602, 0, host::clock::seconds());
     g_worldMap->requestMapAllData_Manual();
@@ -95,7 +95,7 @@ TEST(Marches, ComeBackWhenTheyAreCalled) {
     const auto isOut = [] { return g_ArmyMode->GetData()->at(502).status == 1; };
     const stage::Node& button = play.rows().at(1)->get("Image_3");
     play.tapAt(button.toWorld({button.width() / 2, button.height() / 2})).wait(0.5).tap("btn_ok2").wait(1.2);
-    play.tap("Panel_6");  // it is the newest now
+    play.tap("Panel_6");  // unfolds the list: the march home is the newest
     EXPECT_EQ(play.server.last("map/callbackStayQueue")["queueId"].get<long long>() % 1000, 3);
     EXPECT_TRUE(play.sees(g_tr("queue_destext_back")));
     EXPECT_TRUE(play.sees(g_tr("queue_back_notice")));
@@ -104,7 +104,7 @@ TEST(Marches, ComeBackWhenTheyAreCalled) {
     EXPECT_FALSE(isOut());
 }
 
-TEST(Marches, OfOneMapAreNotThoseOfAnother) {
+TEST(Marches, OfOneMapArentListedOnAnother) {
     OnWorldMap play;
     const long long id = g_worldMap->getCurrentQueueDatas().Queue.begin()->first;
     StagedSiege siege(play, War::guild);
@@ -115,7 +115,7 @@ TEST(Marches, OfOneMapAreNotThoseOfAnother) {
     EXPECT_TRUE(play.sees(g_tr("queue_destext_defend")));
 }
 
-// Writes down what it is told to draw.
+// Records what it is told to draw.
 struct Sketch : MapDrawer {
     void addSingleBuild_msgData(const BuildServerData& build) override { say("+", build.id); }
     void removeSingleBuild_msgData(const BuildServerData& build) override { say("-", build.id); }

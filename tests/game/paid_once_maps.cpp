@@ -1,4 +1,4 @@
-// The orders of the world map and of the two wars.
+// The orders of the world map and of the two wars that cost something.
 #include "data/worldmap.h"
 #include "doors/army.h"
 #include "doors/items.h"

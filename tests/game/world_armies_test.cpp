@@ -13,7 +13,7 @@ constexpr Tile west{home.x - 2, home.y + 2}, east{home.x + 2, home.y - 2};
 long long now() { return g_clock->getCurServerTime(); }
 Json own(const Json& more = {}) { return with({{"player_id", g_PlayerMode->GetData()->id}}, more); }
 
-// How many pictures of march 1 have that in their names.
+// The number of march 1's pictures whose names contain `part`.
 long pictured(std::string_view part) {
     return std::ranges::count_if(shownIn<Image>(g_worldMap->getTeamInterface(1)),
                                  [&](const Image* image) { return image->path().find(part) != std::string::npos; });
@@ -29,7 +29,7 @@ TEST(MapArmies, LookLikeWhatTheyDo) {
         long count;
     } looks[] = {{601, {}, "spy_run_Ce", 1},
                  {101, {}, "spear", 2},
-                 {101, {{"to_map_id", 7}}, "infantry", 3},  // no cart goes to a stronghold
+                 {101, {{"to_map_id", 7}}, "infantry", 3},  // soldiers, not a cart, go to a stronghold
                  {731, {}, "huangjin", 1},
                  {201, led, "cavalry", 1},
                  {202, led, "cavalry", 0},
@@ -41,7 +41,7 @@ TEST(MapArmies, LookLikeWhatTheyDo) {
                     {march(1, type, west, east, with({{"rowversion", ++version}}, more))}});
         EXPECT_EQ(pictured(picture), count) << type << " " << picture;
     }
-    // The next stretch is work in one place: nothing is left of the way there.
+    // Once the army works in one place, its line and figure are gone.
     tell(play, {{}, {march(1, 102, east, east, {{"rowversion", ++version}})}});
     EXPECT_TRUE(g_worldMap->layer(MapLayer::m_QueueMoveNode)->children().empty());
 }
@@ -83,12 +83,12 @@ TEST(MapArmies, GoOnFasterFromWhereTheyWereSpedUp) {
         return (g_worldMap->getTeamInterface(id)->position().x - from) / 1024;
     };
     EXPECT_NEAR(done(1), 50 / 100.85, 0.02);
-    EXPECT_NEAR(done(2), 50 / 80.85, 0.02);  // a stranger goes evenly
+    EXPECT_NEAR(done(2), 50 / 80.85, 0.02);  // a stranger's march has one speed all the way
     play.wait(31);
     EXPECT_EQ(done(1), 1);
 }
 
-TEST(MapArmies, AskHowTheirBattleWentUntilTheyKnow) {
+TEST(MapArmies, AskForTheResultOfTheirBattleUntilTheyKnowIt) {
     const struct {
         Json battle;  // null: the request fails
         int least, most;
@@ -113,7 +113,28 @@ TEST(MapArmies, AskHowTheirBattleWentUntilTheyKnow) {
     }
 }
 
-TEST(MapArmies, ShowANewLordHisFightsUnlessHeIsBusy) {
+TEST(MapArmies, FightInViewForFiveSecondsWhateverTheServerTells) {
+    OnMap play;
+    play.server.answers["map/queuebattleret"] = [](standin::Call& call) { call.data = {{"battle", 3}}; };
+    const Json hunt = march(1, 201, west, east, own({{"army_id", 501}, {"end_time", now() + 1}}));
+    tell(play, {{element(7, 1701, east)}, {hunt}});
+    g_worldMap->onClickTeam_queueServerData(g_worldMap->getCurrentQueueDatas().Queue.at(1));
+    EXPECT_NE(g_worldMap->getSmallMenu(), nullptr);
+    play.wait(2.2);
+    EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr) << "the ring doesn't cover the fight";
+    // For the server, the army is already on its way home and the beast is gone.
+    tell(play, {{}, {march(2, 203, east, west, own({{"army_id", 501}}))}});
+    play.wait(4);
+    EXPECT_GT(pictured("_atk_"), 0);
+    EXPECT_TRUE(g_worldMap->hasMapElement_bigTileIndex(east));
+    EXPECT_EQ(g_worldMap->getTeamInterface(2), nullptr);
+    play.wait(1.5);
+    EXPECT_EQ(g_worldMap->getTeamInterface(1), nullptr);
+    EXPECT_FALSE(g_worldMap->hasMapElement_bigTileIndex(east));
+    EXPECT_NE(g_worldMap->getTeamInterface(2), nullptr);
+}
+
+TEST(MapArmies, ShowTheirFightsToANewPlayerWhoIsntBusy) {
     const Tile target{home.x + 9, home.y + 9};
     const auto looksAt = [&](int beaten, bool busy) {
         OnMap play(aGrownPlayer([=](standin::Player& lord) { lord["Player"]["monster_lv"] = beaten; }));
@@ -128,7 +149,7 @@ TEST(MapArmies, ShowANewLordHisFightsUnlessHeIsBusy) {
     EXPECT_EQ(looksAt(20, false), home);
 }
 
-TEST(MapArmies, OfStrangersHoldTheMapUpOnlyWhereThePlayerWatches) {
+TEST(MapArmies, OfStrangersDelayTheMapsNewsOnlyInSight) {
     for (const Tile target : {east, Tile{home.x + 14, home.y + 9}}) {
         OnMap play;
         play.server.answers["map/queuebattleret"] = [](standin::Call& call) { call.data = {{"battle", 1}}; };
@@ -148,7 +169,7 @@ TEST(MapArmies, CanBeTappedUntilTheyAreThere) {
     tapFigure();
     EXPECT_NE(g_worldMap->getSmallMenu(), nullptr);
     play.wait(10);
-    stage::director().touchBegin(0, {300, 200});  // the view follows the army, which spoils no tap
+    stage::director().touchBegin(0, {300, 200});  // the view follows the army, but this counts as a tap
     play.wait(0.1);
     stage::director().touchEnd(0, {300, 200});
     EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr) << "a tap beside the ring closes it";
@@ -156,7 +177,7 @@ TEST(MapArmies, CanBeTappedUntilTheyAreThere) {
     EXPECT_EQ(g_worldMap->getSmallMenu(), nullptr);
 }
 
-TEST(MapArmies, LeaveTheTapToATargetThatThePlayerIsShown) {
+TEST(MapArmies, LetTapsThroughToATargetWithAnArrow) {
     OnMap play;
     const Tile field{home.x + 4, home.y};
     g_worldMap->changeBigTileIndex_Manual(field, false);

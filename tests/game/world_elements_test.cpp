@@ -12,7 +12,7 @@ constexpr Tile here{home.x + 1, home.y + 1};
 
 Node* dressOf(MapLayer::Layer layer) { return g_worldMap->layer(layer)->child("7"); }
 
-// What shows of element 7 on that layer.
+// The clips that element 7 plays on that layer.
 std::vector<std::string> clipsOn(MapLayer::Layer layer) {
     std::vector<std::string> clips;
     for (const auto* effect : shownIn<stage::Armature>(dressOf(layer))) clips.push_back(effect->clip());
@@ -22,7 +22,7 @@ bool hasPicture(MapLayer::Layer layer, std::string_view path) {
     return std::ranges::count(shownIn<Image>(dressOf(layer)), path, &Image::path) > 0;
 }
 
-TEST(MapElements, FollowTheStateOfTheirLord) {
+TEST(MapElements, ShowTheStateOfTheirOwner) {
     OnMap play;
     const struct {
         Json lord;
@@ -30,7 +30,7 @@ TEST(MapElements, FollowTheStateOfTheirLord) {
     } states[] = {
         {{{"job", 6}}, {"DaJiangJun"}},
         {{{"job", 7}}, {"BiaoQiJiangJun"}},
-        {{{"job", 7}, {"hsb", 60}}, {"Animation1"}},  // the jade outshines the office
+        {{{"job", 7}, {"hsb", 60}}, {"Animation1"}},  // the jade hides the office
         {{{"job", 99}}, {}},
         {{{"is_in_cross", 1}}, {"Animation1"}},
         {{{"avoid_battle", 1}, {"fire_end_time", g_clock->getCurServerTime() + 500}}, {"ChengChiHuo", "Animation1"}},
@@ -43,7 +43,7 @@ TEST(MapElements, FollowTheStateOfTheirLord) {
     }
 }
 
-TEST(MapElements, BearOneOfficeAtATime) {
+TEST(MapElements, ShowOneOfficeAtATime) {
     OnMap play;
     tell(play, {.elements = {element(7, 1501, here, {{"player_id", 9}})}, .players = {{{"id", 9}, {"job", 6}}}});
     auto* office = shownIn<stage::Armature>(dressOf(MapLayer::m_BuildEffectMidNode)).at(0);
@@ -51,7 +51,7 @@ TEST(MapElements, BearOneOfficeAtATime) {
     EXPECT_EQ(office->part("WeiJiangJun_plate").opacity(), 0);
 }
 
-TEST(MapElements, SayWhoseTheyAre) {
+TEST(MapElements, NameTheirOwners) {
     OnMap play;
     const long long me = g_PlayerMode->GetData()->id, ours = g_AllianceMode->getGuildId();
     const std::vector<Json> lords = {{{"id", 9}, {"nick", "乐毅"}, {"rank_title", 2}}, {{"id", me}}},
@@ -91,7 +91,7 @@ TEST(MapElements, ShowWhoWorksAtAFort) {
     EXPECT_TRUE(play.sees(g_tr("worldmap_houses_have")));
 }
 
-TEST(MapElements, AreThereAgainAsSoonAsTheAnswerIs) {
+TEST(MapElements, AreDrawnAsSoonAsTheAnswerComes) {
     OnMap play;
     tell(play, {{element(7, 1401, here)}});
     g_worldMap->forceRequestMapAllDataAndUpdateShow_Manual();
@@ -104,7 +104,7 @@ TEST(MapElements, GetTheirTilesBack) {
     OnMap play;
     const Json castle = element(7, 1501, here);
     tell(play, {{castle}});
-    g_worldMap->changeBigTileIndex_Manual({100, 100}, false);  // and back, before the server is asked
+    g_worldMap->changeBigTileIndex_Manual({100, 100}, false);  // there and back before the next request
     g_worldMap->changeBigTileIndex_Manual(here, false);
     EXPECT_TRUE(g_worldMap->hasMapElement_bigTileIndex(here));
     tell(play, {{castle, element(8, 1401, here)}});

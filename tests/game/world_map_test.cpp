@@ -31,7 +31,7 @@ void drag(Play& play, Vec2 from, Vec2 to) {
 
 const stage::Node* highlight() { return g_worldMap->layer(MapLayer::m_TouchMaskNode)->child("menu"); }
 
-TEST(WorldMap, TakesTapsAndNeverADragForOne) {
+TEST(WorldMap, TellsTapsFromDrags) {
     OnMap play;
     tell(play, {{element(7, 1401, {home.x + 2, home.y + 1})}});
     const Vec2 road = pointOf({home.x - 2, home.y + 1}), other = pointOf({home.x - 3, home.y + 1});
@@ -40,10 +40,23 @@ TEST(WorldMap, TakesTapsAndNeverADragForOne) {
     play.wait(1);
     play.tapAt(road);
     EXPECT_NE(highlight(), nullptr);
-    play.tapAt(other);  // beside the ring of bare land: only that goes
+    play.tapAt(other);  // a tap beside a ring only closes the ring
     EXPECT_EQ(highlight(), nullptr);
-    play.tapAt(pointOf({home.x + 2, home.y + 1}));  // a monster has a window of its own
+    play.tapAt(pointOf({home.x + 2, home.y + 1}));  // a monster opens a window in place of a ring
     EXPECT_EQ(highlight(), nullptr);
+}
+
+TEST(WorldMap, TakesATapOnAMonstersBackForTheMonster) {
+    OnMap play;
+    const Tile beast{home.x + 2, home.y + 1};
+    tell(play, {{element(7, 1701, beast)}});
+    const Vec2 foot = g_worldMap->grid.bigTileIndex_2_positionCenter(beast) - Vec2{0, 64};
+    const Vec2 back = g_worldMap->position_2_worldPosition(foot + Vec2{-20, 145});
+    const Vec2 beside = g_worldMap->position_2_worldPosition(foot + Vec2{-20, 195});
+    play.tapAt(beside);
+    EXPECT_NE(highlight(), nullptr) << "open land";
+    play.tapAt(beside).tapAt(back).wait(0.3);
+    EXPECT_TRUE(play.shows("btn_attack"));
 }
 
 TEST(WorldMap, ReportsResearchThatEndsMeanwhile) {
@@ -54,7 +67,7 @@ TEST(WorldMap, ReportsResearchThatEndsMeanwhile) {
     EXPECT_EQ(play.server.count("Science/finish"), 1);
 }
 
-TEST(WorldMap, TakesNoTapWhileItGlidesBelowTheFinger) {
+TEST(WorldMap, IgnoresATapWhileItGlidesBelowTheFinger) {
     OnMap play;
     tell(play, {});
     g_worldMap->changeBigTileIndex_Manual({home.x + 5, home.y}, true);
@@ -64,7 +77,7 @@ TEST(WorldMap, TakesNoTapWhileItGlidesBelowTheFinger) {
     EXPECT_TRUE(g_worldMap->layer(MapLayer::m_TouchMaskNode)->children().empty());
 }
 
-TEST(WorldMap, ShowsAFightUnderABannerButNotUnderAWindow) {
+TEST(WorldMap, GoesToAFightUnderABannerButNotUnderAWindow) {
     OnMap play;
     tell(play, {});
     const auto shows = [&] {
@@ -83,7 +96,8 @@ TEST(WorldMap, ShowsAFightUnderABannerButNotUnderAWindow) {
 TEST(WorldMap, IsDraggedFromAnywhereAndGlidesOn) {
     OnMap play;
     tell(play, {});
-    for (const Vec2 from : {Vec2{640, 360}, Vec2{1275, 590}, Vec2{700, 200}}) {  // the tilt bares the upper corners
+    for (const Vec2 from : {Vec2{640, 360}, Vec2{1275, 590},
+                            Vec2{700, 200}}) {  // also from the upper corners, which the tilt could leave empty
         const Vec2 before = g_worldMap->getPosition_CurrentLookAt();
         drag(play, from, from + Vec2{-200, -100});
         const Vec2 left = g_worldMap->getPosition_CurrentLookAt();
@@ -128,7 +142,7 @@ TEST(WorldMap, PointsTheWayHomeAndLeadsThere) {
     const Tile far{home.x - 30, home.y + 40};
     g_worldMap->changeBigTileIndex_Manual(far, false);
     ASSERT_EQ(arrows().size(), 1U);
-    play.player()["Player"].update({{"x", far.x}, {"y", far.y}});  // the castle moves to where he looks
+    play.player()["Player"].update({{"x", far.x}, {"y", far.y}});  // the castle moves into view
     g_PlayerMode->RequestData();
     EXPECT_TRUE(arrows().empty());
 }
@@ -144,7 +158,7 @@ TEST(WorldMap, OpensWhatThePlayerWasSentToOnceItIsKnown) {
     sendToTower(play, tower);
     play.wait(9);
     ASSERT_NE(g_worldMap->getSmallMenu(), nullptr);
-    EXPECT_TRUE(g_worldMap->getBuildTopEffectNode(7)->visible());  // how far it shoots
+    EXPECT_TRUE(g_worldMap->getBuildTopEffectNode(7)->visible());  // the ring that shows the tower's reach
     g_worldMap->closeSmallMenu();
     EXPECT_FALSE(g_worldMap->getBuildTopEffectNode(7)->visible());
 }
@@ -158,7 +172,7 @@ TEST(WorldMap, BringsWhatThePlayerWasSentToIntoTheMiddle) {
     EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), tower);
 }
 
-TEST(WorldMap, DoesNotPullBackWhoeverScrollsOn) {
+TEST(WorldMap, DoesntMoveBackWhenThePlayerScrollsOn) {
     OnMap play;
     const Tile tower{home.x + 4, home.y};
     sendToTower(play, tower);
@@ -166,7 +180,7 @@ TEST(WorldMap, DoesNotPullBackWhoeverScrollsOn) {
     ASSERT_NE(g_worldMap->getSmallMenu(), nullptr);
     stage::director().touchBegin(0, {900, 360});
     for (const double x : {700, 500, 340}) stage::director().touchMove(0, {x, 360});
-    play.wait(0.15);  // no fling
+    play.wait(0.15);  // the finger rests, so the map doesn't glide on
     stage::director().touchEnd(0, {340, 360});
     const Vec2 there = g_worldMap->getPosition_CurrentLookAt();
     play.wait(2);
@@ -192,7 +206,7 @@ TEST(Maps, DoNothingWhileTheyAreNotShown) {
     }
 }
 
-// All that a battle map has to write.
+// The least that a battle map has to define.
 struct Siege : MapLayer {
     Siege() : MapLayer(m_MapEnum::citybattle) {}
     ElementDress createDress(const BuildServerData& build, const data::Map_Element&) override {
@@ -219,7 +233,7 @@ TEST(Maps, OfABattleNeedOnlyDataAndDisplays) {
     EXPECT_TRUE(play.sees("section 3"));
     EXPECT_NE(siege.getTeamInterface(1), nullptr);
 
-    siege.changeBigTileIndex_Manual({70, 70}, false);  // the whole of it is known
+    siege.changeBigTileIndex_Manual({70, 70}, false);  // a battle map knows all its elements, also far away
     EXPECT_TRUE(play.wait(0.05).sees("section 5"));
     EXPECT_TRUE(shownIn<HomeArrow>(stage::director().scene()).empty());
     play.tapAt({640, 372});
@@ -256,7 +270,7 @@ TEST(WorldMap, GoesOnWithRecordsThatItCantUse) {
     const Tile monster{home.x + 2, home.y + 1};
     Json armed = march(4, 4242, home, monster);
     armed["army_type"] = {{"999", 9}, {"x", "y"}};
-    const Json marches = {{"1", {{"id", 1}, {"type", 201}, {"rowversion", 1}}},  // without a way
+    const Json marches = {{"1", {{"id", 1}, {"type", 201}, {"rowversion", 1}}},  // without its ends
                           {"2", march(2, 201, {-1, -1}, monster)},
                           {"3", march(3, 201, {5000, 7}, monster)},
                           {"4", armed},
@@ -276,7 +290,7 @@ TEST(WorldMap, GoesOnWithRecordsThatItCantUse) {
         EXPECT_EQ(g_worldMap->getTeamInterface(2), nullptr);
         EXPECT_NE(g_worldMap->getTeamInterface(4), nullptr);
     }
-    // An older record counts, but draws nothing anew; a newer one of another kind leaves nothing of the old behind.
+    // An older record is stored but draws nothing anew. A newer one of another kind removes all old pictures.
     const auto* before = g_worldMap->getTileData_bigTileIndex(monster)->display;
     tell(play, {{element(1, 1401, monster, {{"rowversion", 2}})}});
     EXPECT_EQ(g_worldMap->getTileData_bigTileIndex(monster)->display, before);
@@ -291,7 +305,7 @@ TEST(WorldMap, CatchesUpWhenTheServerHasBeenSilent) {
     OnMap play;
     const std::size_t known = g_worldMap->sync()->getCurrentAreaDatas().Map.size();
     ASSERT_GT(known, 30u);
-    constexpr int unanswered = 5;  // each is given up after 12 seconds
+    constexpr int unanswered = 5;  // requests, each given up after 12 seconds
     play.server.misbehave(
         {.path = "showBlockNQueue", .times = unanswered, .kind = standin::World::Mischief::late, .seconds = 60});
     const int asked = play.server.count("map/showBlockNQueue");
@@ -305,7 +319,7 @@ TEST(WorldMap, CatchesUpWhenTheServerHasBeenSilent) {
     EXPECT_TRUE(g_worldMap->hasMapElement_bigTileIndex({home.x + 3, home.y}));
 }
 
-TEST(WorldMap, IsNotEmptiedByAnAnswerAboutPlacesLeftLongAgo) {
+TEST(WorldMap, KeepsItsElementsWhenALateAnswerIsAboutOtherPlaces) {
     OnMap play;
     play.server.misbehave(
         {.path = "showBlockNQueue", .times = 1, .kind = standin::World::Mischief::late, .seconds = 4});
@@ -358,7 +372,7 @@ TEST(WorldMap, ShowsAnArmyAllItsWayToTheMonsterAndBack) {
         won = play.wait(0.25).sees(g_tr("queue_battle_win"));
     }
     EXPECT_TRUE(won);
-    figure = g_worldMap->getTeamInterface(goes.id);  // it may have gone already: the news comes right after the fight
+    figure = g_worldMap->getTeamInterface(goes.id);  // null if the map's news has come already
     EXPECT_FALSE(figure && figure->touchEnable());
     play.wait(2);
     EXPECT_EQ(own().type, QueueTypes::TYPE_NPCBATTLE_RETURN);
@@ -367,7 +381,7 @@ TEST(WorldMap, ShowsAnArmyAllItsWayToTheMonsterAndBack) {
     EXPECT_EQ(standin::numberIn(*standin::findBy(player["PlayerArmy"], "id", 501), "status"), 0);
 }
 
-TEST(WorldMap, LetsAnArmyGatherAndComeHomeWhileThePlayerIsInHisCity) {
+TEST(WorldMap, LetsAnArmyGatherAndComeHomeWhileThePlayerIsInTheCity) {
     OnMap play(aGrownPlayer([](standin::Player& player) { standin::marchesOf(player).clear(); }));
     const auto& builds = g_worldMap->getCurrentAreaDatas().Map;
     const BuildServerData field = std::ranges::find(builds, data::m_MapOriginType::world_food, [](const auto& entry) {
@@ -384,7 +398,7 @@ TEST(WorldMap, LetsAnArmyGatherAndComeHomeWhileThePlayerIsInHisCity) {
     EXPECT_EQ(g_ArmyMode->GetData()->at(501).status, 0);
 }
 
-TEST(WorldMap, ShowsLifeWhereverOneLooks) {
+TEST(WorldMap, ShowsOtherPlayersArmiesEverywhere) {
     OnMap play;
     for (const Tile tile : {Tile{300, 300}, Tile{900, 200}, Tile{150, 1100}}) {
         g_worldMap->changeBigTileIndex_Manual(tile, false);
@@ -394,7 +408,7 @@ TEST(WorldMap, ShowsLifeWhereverOneLooks) {
     }
 }
 
-TEST(WorldMap, LeavesNothingBehindOnTheWayAcross) {
+TEST(WorldMap, KeepsNoNodesOfPlacesThatTheViewHasLeft) {
     OnMap play;
     play.server.answers["map/showblocknqueue"] = [](standin::Call& call) {
         Json map = Json::object(), marches = Json::object();
@@ -416,7 +430,7 @@ TEST(WorldMap, LeavesNothingBehindOnTheWayAcross) {
         g_worldMap->changeBigTileIndex_Manual({x, 1150 - x}, false);
         play.wait(0.1);
     }
-    EXPECT_NEAR(nodesAt({400, 400}), before, 15);  // a toast or a walker more or less
+    EXPECT_NEAR(nodesAt({400, 400}), before, 15);  // some notices and soldiers come and go
 }
 
 }  // namespace onMap::world_map_test

@@ -16,7 +16,7 @@ void travel(Play& play) {
     play.wait(1);
 }
 
-// The nearest element of that kind gets a tap.
+// Taps the nearest element of that kind.
 void tapNearest(Play& play, int kind) {
     const Tile at = g_worldMap->getBigTileIndex_CurrentLookAt();
     const BuildServerData* nearest = nullptr;

@@ -17,7 +17,7 @@ void lookAt(Play& play, Tile tile) {
     play.wait(2);
 }
 
-// The first errand of that kind around the middle of the world, as far on as `moment` says.
+// Shows the first march of that kind near the middle of the world, at the time that `moment` gives.
 template <class Test, class Moment>
 void follow(Play& play, Test test, Moment moment) {
     for (int area = 5355; area < 5400; ++area)

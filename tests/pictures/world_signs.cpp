@@ -3,13 +3,13 @@
 #include "tests/pictures/gallery.h"
 #include "tests/play/on_map.h"
 
-// What the stand-in's world seldom shows.
+// Signs and states that are rare in the stand-in's world.
 
 namespace onMap::world_signs_pictures {
 
 constexpr Tile middle{641, 612};
 
-// So many half tiles to the right of the middle, and down.
+// The tile that lies so many half tiles to the right of the middle, and down.
 Tile at(int right, int down) { return {middle.x + (down + right) / 2, middle.y + (down - right) / 2}; }
 
 void show(Play& play, Told told, double clicks) {
@@ -83,7 +83,7 @@ SCREEN(world_signs_fight) {
 
 SCREEN(world_widest) {
     goOut(play);
-    g_worldMap->changeBigTileIndex_Manual({636, 612}, false);  // the top of its area
+    g_worldMap->changeBigTileIndex_Manual({636, 612}, false);  // at the top of an area
     stage::MapView::turnWheel({640, 360}, -20);
     play.wait(2);
 }

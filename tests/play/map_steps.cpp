@@ -17,7 +17,7 @@ void mapSteps::travel(Play& play) {
 }
 
 void mapSteps::openOverview(Play& play) {
-    // The rows of marches have a control of the same name.
+    // The list of marches also has a control of that name.
     play.tapAt(play.find("Image_search")->parent()->get("Image_3").toWorld({30, 30})).wait(1);
 }
 

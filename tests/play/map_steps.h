@@ -3,16 +3,16 @@
 #include "tests/play/not_found.h"
 #include "tests/play/play.h"
 
-// Steps on the world map that tests and pictures of its windows share.
+// Steps on the world map that several tests and pictures share.
 namespace mapSteps {
 
-void travel(Play& play);  // from wherever the client is, at once
+void travel(Play& play);  // opens the world map without the clouds
 void openOverview(Play& play);
 
-// The latest request of that method, without what every request carries.
+// The fields of the latest request of that method, without those that every request has.
 standin::Json asked(const Play& play, std::string_view method);
 
-// The first element around the view that fits.
+// The first element around the view for which `fits` is true.
 template <class Fits>
 BuildServerData element(Fits fits) {
     for (const auto& [id, build] : g_worldMap->sync()->getCurrentAreaDatas().Map)
@@ -20,12 +20,12 @@ BuildServerData element(Fits fits) {
     throw NotFound("no such element around the view");
 }
 
-// Opens the ring of what stands there and taps one of its orders.
+// Opens the ring of an element and taps one of its buttons.
 void order(Play& play, const BuildServerData& build, int id);
 
-// The player's first army sets out as a march of that type; `since` seconds ago.
+// Sends the player's first army out as a march of that type, which began `since` seconds ago.
 QueueServerData sendOut(Play& play, int type, Tile to, long long element = 0, int since = 0);
-// The same army has been gathering for that long, in the field that is given back.
+// Lets the same army gather since so many seconds ago, and returns its field.
 BuildServerData gather(Play& play, int seconds);
 // The nearest tile with room for a castle around it.
 Tile openLand();

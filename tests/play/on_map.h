@@ -5,7 +5,7 @@
 #include "game/world/MapLayer.h"
 #include "tests/play/in_game.h"
 
-// The world map with records made by hand.
+// The world map with elements and marches that the test defines.
 namespace onMap {
 
 using standin::Json;
@@ -29,7 +29,7 @@ inline Json element(long long id, int row, Tile at, const Json& more = {}) {
                 more);
 }
 
-// A stranger's, who has been on his way for 10 seconds and needs 100 more.
+// A stranger's march, which began 10 seconds ago and ends in 100 seconds.
 inline Json march(long long id, int type, Tile from, Tile to, const Json& more = {}) {
     const long long now = g_clock->getCurServerTime();
     return with({{"id", id},
@@ -55,7 +55,7 @@ struct Told {
     std::vector<Json> elements{}, marches{}, players{}, guilds{};
 };
 
-// From now on nothing but this is on the map.
+// Replaces everything on the map.
 inline void tell(Play& play, const Told& told) {
     const Json answer = {
         {"block", {{"Map", byId(told.elements)}, {"Player", byId(told.players)}, {"Guild", byId(told.guilds)}}},
@@ -72,12 +72,12 @@ inline void goOut(Play& play) {
     play.wait(1.2);
 }
 
-// Where that tile is on the screen.
+// The place of a tile on the screen.
 inline stage::Vec2 pointOf(Tile tile) {
     return g_worldMap->position_2_worldPosition(g_worldMap->grid.bigTileIndex_2_positionCenter(tile));
 }
 
-// All of that class that show at or below a node.
+// All visible nodes of that class at or below a node.
 template <class T>
 std::vector<T*> shownIn(stage::Node* node) {
     std::vector<T*> found;

@@ -507,6 +507,11 @@ TEST_F(Grown, HoldsAStrongholdWhileTheServerIsOff) {
     const Json &x = found[0]["x"], &y = found[0]["y"];
     ASSERT_EQ(client.ask("map/gotoCollection", {{"x", x}, {"y", y}, {"armyId", 501}})["code"], 0);
     client.block("Player", now + wayThere);
+    const Json seenFromHome =
+        client.ask("map/showBlockNQueue", {{"blockList", {area}}, {"queueList", {area}}}, now + wayThere)["data"];
+    EXPECT_TRUE(std::ranges::any_of(seenFromHome["queue"]["MapElement"], [](const Json& end) {
+        return end["map_element_id"] == data::kStrongholdElement;
+    })) << "the map knows what the army holds, though it is far away";
     const long long stratagems = numberIn(player["Player"], "point");
     client.block("Player", now + roundLasts + 200);
     EXPECT_GE(player.hidden["missions"]["scores"][4], pointsASecond * (roundLasts - wayThere));

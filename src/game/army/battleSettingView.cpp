@@ -4,6 +4,7 @@
 
 #include "core/Consts.h"
 #include "core/autoCallback.h"
+#include "core/clock.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "core/sceneManager.h"
@@ -174,7 +175,10 @@ private:
             return g_msgBox->showConsume((cost - have) * gemsForOne, g_tr("RunQuickUseGemIsTrue"),
                                          [leave](long long) { leave(); });
         if (cost < askFrom) return go(army, true);
-        g_msgBox->confirm(g_tr("RunQuickUseMoveIsTrue", {{"num", cost}}), leave);
+        const auto time = way_.time.find(army.record.id);
+        const bool late =
+            march_.leavesAt && time != way_.time.end() && g_clock->getCurServerTime() + time->second > march_.leavesAt;
+        g_msgBox->confirm(g_tr(late ? "RunQuickTooLate" : "RunQuickUseMoveIsTrue", {{"num", cost}}), leave);
     }
 
     // At home a unit needs a kind to be filled with.

@@ -4,7 +4,7 @@
 #include "kit/BaseLayer.h"
 #include "state/ShopItemData.h"
 
-// A good of the shop that is wanted for use at once: taken from the bag where that holds one, else bought.
+// A good that the player uses at once. It offers to use one from the bag, or to buy one if the bag has none.
 class GoodCell : public BaseWidget {
 public:
     struct Actions {
@@ -12,9 +12,9 @@ public:
     };
     GoodCell(ShopItemPtr good, const std::string& buyCaption, Actions actions);
 
-    void refresh();  // after the bag or the price has changed
+    void refresh();  // call it after the bag or the price has changed
 
-    // The shop's goods with these ids; one that it doesn't sell now is logged and left out.
+    // The shop's goods with these ids. An id that the shop doesn't sell now is logged and left out.
     static std::vector<ShopItemPtr> onSale(const std::vector<int>& shopIds);
 
 private:

@@ -123,6 +123,6 @@ bool cityBufferLayer::isRunning(const std::optional<ItemBuff>& buff) {
 }
 
 bool cityBufferLayer::isShield(const data::Build_buff_type& kind) {
-    constexpr int shield = 9;  // a row of Buff_temp
+    constexpr int shield = 9;  // row of Buff_temp
     return !kind.buff_id.empty() && kind.buff_id.front() == shield;
 }

@@ -9,21 +9,21 @@ namespace data {
 struct Build_buff_type;
 }
 
-// What works on the player's castle for a while: a shield, more attack, faster gathering.
+// The window that lists the buffs which items put on the player's castle, and the state of these buffs.
 namespace cityBufferLayer {
 
-// What the server knows of running buffs; nothing when it doesn't answer.
+// Asks the server for the running buffs. Empty if it doesn't answer.
 std::optional<ItemBuffs> askItemBuffs();
 void getSeverBuffInfoAsync(std::function<void(const std::optional<ItemBuffs>&)> done);
 
-// The state of one kind; of several buffs the one that lasts longest. It may have run out.
+// The buff of one kind, which may have run out. If there are several, the one that ends last.
 std::optional<ItemBuff> getSeverBuffInfo(const data::Build_buff_type& kind, const ItemBuffs& buffs);
 bool isRunning(const std::optional<ItemBuff>& buff);
-bool isShield(const data::Build_buff_type& kind);  // nobody knows since when it holds, so it has no bar
+bool isShield(const data::Build_buff_type& kind);  // its begin is unknown, so it has no bar of progress
 
 }  // namespace cityBufferLayer
 
-// One kind, with the goods that grant it. `changed` hears of the buffs after each one that was used.
+// The window of one kind of buff, with the goods that grant it. `changed` gets the running buffs after each use.
 namespace cityGainLayer {
 void open(const data::Build_buff_type& kind, ItemBuffs buffs, std::function<void(const ItemBuffs&)> changed);
 }

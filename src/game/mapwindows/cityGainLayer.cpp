@@ -24,7 +24,7 @@ public:
         setText("idle", g_tr(kind.dec));
         ui("bar").setVisible(!cityBufferLayer::isShield(kind));
         updateView();
-        // What was used or bought works, though its answer was lost.
+        // After a lost answer the buff may run already.
         whenCaughtUp([this] { refresh(); });
     }
 
@@ -76,7 +76,7 @@ private:
                               g_tr("shopBuyAndUse"));
     }
 
-    // Without an answer what was known stays: a buff that ran hasn't ended by being prolonged.
+    // If the server doesn't answer, the buffs known so far stay.
     void refresh() {
         if (auto buffs = cityBufferLayer::askItemBuffs()) buffs_ = std::move(*buffs);
         updateView();

@@ -20,14 +20,14 @@ using Kind = data::m_MapOriginType;
 struct Mark {
     const char *tab, *icon;
 };
-// By Consts::SaveMarkType.
+// The kinds of bookmarks, in the order of Consts::SaveMarkType.
 constexpr Mark marks[] = {{"tab_mark", "menu/favorites.png"},
                           {"tab_friend", "worldmap_image_flag_friend.png"},
                           {"tab_enemy", "worldmap_image_flag_enemy.png"}};
 
 std::vector<std::string> tabNames() { return {marks[0].tab, marks[1].tab, marks[2].tab}; }
 
-// ---- marking one place
+// ---- saving a bookmark
 
 class AddWindow : public BaseLayer {
 public:
@@ -81,7 +81,7 @@ std::string titled(const char* title, const std::string& name, Tile tile) {
     return "【" + g_tr(title) + "】" + name + at(tile);
 }
 
-// A name that tells what stands there. Whose it is the server has to say.
+// Suggests a name for the bookmark from the element on the tile. The server is asked for the owner's name.
 void suggestName(AddWindow& window, Tile tile, const data::Map_Element* row, const BuildServerData* build) {
     if (!row) return window.suggest(g_tr("MapEmpty") + at(tile));
     const std::string what = g_tr(row->name);
@@ -94,7 +94,8 @@ void suggestName(AddWindow& window, Tile tile, const data::Map_Element* row, con
             },
             Busy::yes);
     }
-    if (row->origin_id == Kind::heshibi || row->origin_id > Kind::stronghold) return;  // gone too soon for a name
+    if (row->origin_id == Kind::heshibi || row->origin_id > Kind::stronghold)
+        return;  // these elements vanish too soon for a name
     if (row->origin_id > Kind::guild_cache) return window.suggest(what + at(tile));
     window.suggest(titled("MapIsGuild", what, tile));
     if (!build || build->guild_id == 0) return;
@@ -106,7 +107,7 @@ void suggestName(AddWindow& window, Tile tile, const data::Map_Element* row, con
         Busy::yes);
 }
 
-// ---- the list
+// ---- the list of bookmarks
 
 class Cell : public BaseWidget {
 public:

@@ -32,7 +32,7 @@ public:
     }
 
 private:
-    // The server names a time for each army; scouts are as fast whichever is meant.
+    // The server gives a time for each army. For scouts all of them are the same.
     void showTime(const Value& byArmy) {
         std::int64_t seconds = 0;
         byArmy.each([&](auto, const Value& time) { seconds = time.integer(); });

@@ -29,7 +29,7 @@ NodePtr unitCell(const MarchingArmy::Unit& unit) {
     return cell;
 }
 
-// A lord's name and strength, and below it his units, two to a row.
+// Adds a player's name and number of soldiers, and below them the units, two in each row.
 void appendArmy(ListView& list, const MarchingArmy& army) {
     Node& header = *list.append(stage::loadLayout("troops_main_details_list"));
     header.get<Label>("nick").setText(army.player_nick);

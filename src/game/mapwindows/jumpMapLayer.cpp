@@ -19,7 +19,7 @@ public:
     }
 
 private:
-    // What was typed there as a tile's coordinate; says what is wrong with it.
+    // Reads a coordinate from a field. If it isn't one, a notice says so and the result is empty.
     std::optional<int> coordinate(const char* field) const {
         const std::string text = ui<EditBox>(field).text();
         double number = -1;

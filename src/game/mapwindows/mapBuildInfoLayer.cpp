@@ -21,7 +21,7 @@
 #include "state/PlayerMode.h"
 #include "state/format.h"
 
-// Monsters, bosses and treasures: what they are, what they leave behind, and the march on them.
+// The window of a monster, a boss or the jade: its strength, its spoils, and the button that sends an army.
 
 namespace {
 
@@ -39,7 +39,8 @@ void hunt(const BuildServerData& monster) {
                                        Json fields = {{"x", monster.x}, {"y", monster.y}, {"armyId", army}};
                                        fields["useMove"] = useMove ? 1 : 0;
                                        const bool lesson = g_guideManager->getLastShowStep();
-                                       if (lesson) fields["quickMove"] = 1;  // a lesson doesn't wait for an army
+                                       if (lesson)
+                                           fields["quickMove"] = 1;  // in the tutorial the army arrives within seconds
                                        battleManager::postMarch("map/gotoAttackNpc", std::move(fields));
                                        if (lesson) g_guideManager->execute();
                                    });
@@ -91,7 +92,7 @@ public:
     }
 
 private:
-    static constexpr int attackButton = 9999988;  // of the tutorial's steps
+    static constexpr int attackButton = 9999988;  // the button's number in the tutorial's steps
     bool boss() const { return row_.origin_id == Kind::monster_boss; }
     bool treasure() const { return row_.origin_id == Kind::heshibi; }
     void onEnter() override { g_guideManager->execute(); }
@@ -107,7 +108,7 @@ private:
         }
     }
 
-    // Only who has beaten the lesser ones may try this one.
+    // A player may attack a monster only after beating those of lower levels.
     void allow(const data::Npc& npc) {
         const auto player = g_PlayerMode->GetData();
         const int beaten = player ? player->monster_lv : 0, needed = data::levelToBeatFirst(row_, npc);

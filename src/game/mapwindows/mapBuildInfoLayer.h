@@ -3,13 +3,13 @@
 
 #include "state/map/mapRecords.h"
 
-// What a monster, a boss or a treasure is and leaves behind, on any map.
+// The window of a monster, a boss or the jade, on any map.
 namespace mapBuildInfoLayer {
 
-// The window is gone when one of them runs.
+// The action of its button, which runs after the window has closed.
 struct Orders {
-    std::function<void(const BuildServerData&)> attack{};  // of a treasure: fetch it
-    std::function<void(const BuildServerData&)> rally{};   // against a boss
+    std::function<void(const BuildServerData&)> attack{};  // attacks a monster, or fetches the jade
+    std::function<void(const BuildServerData&)> rally{};   // calls a rally against a boss
 };
 void create(const BuildServerData& build, Orders orders);
 

@@ -37,7 +37,7 @@ private:
     void showEquipUI(const std::vector<PlayerEquipMaster>& treasures) {
         for (const PlayerEquipMaster& treasure : treasures) {
             Node* slot = find("item_" + std::to_string(treasure.position));
-            if (!slot) continue;  // it isn't worn
+            if (!slot) continue;  // the player doesn't wear it
             const data::DropTriple worn{Consts::DropType::MasterEquipment, treasure.equip_master_id, 1};
             DropItemView* icon = showIcon(*slot, worn, {.count = false, .tip = false});
             icon->setNameVisible(true);

@@ -3,15 +3,15 @@
 #include <string>
 #include <vector>
 
-// What the server answers the map's windows.
+// The server's answers to the windows of the world map.
 
 // A monster or a boss that a search has found.
 struct FoundNpc {
     int element_id{}, x{}, y{};
-    long long durability{};  // what is left of a boss
+    long long durability{};  // of a boss: what is left
 };
 
-// One lord's share of a march.
+// One player's army in a march.
 struct MarchingArmy {
     struct Unit {
         int general_id{}, soldier_id{};
@@ -21,9 +21,9 @@ struct MarchingArmy {
     std::vector<Unit> army;
 };
 
-// What an item has put on the castle for a while.
+// A buff that an item has put on the player's castle for a while.
 struct ItemBuff {
     long long begin_time{}, expire_time{};
-    int num{};  // in the unit of its buff
+    int num{};  // strength, in the unit of the buff
 };
-using ItemBuffs = std::map<int, ItemBuff>;  // by row of Buff_temp
+using ItemBuffs = std::map<int, ItemBuff>;  // by id of Buff_temp

@@ -17,9 +17,9 @@
 
 namespace {
 
-constexpr int gatheringBuffs = 6;  // a row of Build_buff_type
+constexpr int gatheringBuffs = 6;  // row of Build_buff_type
 
-// One of the player's armies at work in a field.
+// An army of the player that gathers in a field or holds a stronghold.
 struct Work {
     BuildServerData field;
     QueueServerData march;
@@ -88,7 +88,7 @@ private:
         showWork();
     }
 
-    // With a new buff the army works at another speed.
+    // Reads the field and the march again: a new buff changes the army's speed.
     void readAnew(const ItemBuffs& buffs) {
         buffs_ = buffs;
         worldMap().requestMapAllData_Manual();

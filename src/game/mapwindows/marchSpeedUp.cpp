@@ -19,15 +19,15 @@
 
 namespace {
 
-constexpr int gemsPerPoint = 40;  // of stamina that is missing
-constexpr int worthAsking = 15;   // points from which the player confirms
-constexpr int lastSeconds = 10;   // which nobody pays to skip
+constexpr int gemsPerPoint = 40;  // price of a missing point of stamina
+constexpr int worthAsking = 15;   // points of stamina from which the player is asked first
+constexpr int lastSeconds = 10;   // seconds at the end of a march that can't be skipped
 
-// How far and how long a march has still to go, and the button that ends it for stamina.
+// The common part of both dialogs: the way and time that are left, and the button that ends the march for stamina.
 class MarchWindow : public BaseLayer {
 public:
-    // Shows the march as it is now and gives what it costs to finish; nothing when it is over and the window has
-    // closed.
+    // Shows the march as it is now and returns the stamina that it costs to end it. If the march is over, the window
+    // closes and the result is empty.
     std::optional<int> updateRunLength() {
         const stage::Node* figure = map_.figureOf(march_.id);
         const long long left = march_.end_time - g_clock->getCurServerTime();
@@ -54,7 +54,7 @@ protected:
         every(0, [this] { updateRunLength(); });
     }
 
-    // Asks for gems. The march may end while the player makes up his mind: then he keeps them.
+    // Asks the player for gems. If the march ends before the answer, the player keeps them.
     void askForGems(long long gems, const char* question, std::function<void()> agreed) {
         g_msgBox->showConsume(gems, g_tr(question), [life = life(), gems, agreed = std::move(agreed)](long long) {
             if (life.expired()) return toast("RunQuickComplete", Ctp::good);
@@ -98,7 +98,7 @@ public:
             addToRows(ui<ListView>("list"), cell, 2);
         }
         refresh();
-        // What was bought or used has counted, though the answer was lost.
+        // After a lost answer the item may have been used already.
         whenCaughtUp([this] {
             map_.requestMapAllData_Manual();
             follow();
@@ -108,7 +108,7 @@ public:
 private:
     bool inBattle() const { return map_.params.map != m_MapEnum::world; }
 
-    // Of two goods that are the same item the later one is offered.
+    // If the shop sells an item twice, the later good counts.
     std::map<int, ShopItemPtr> goodsByItem() const {
         std::map<int, ShopItemPtr> goods;
         if (const auto* list = data::marchGoods(inBattle() ? data::battleMarchSpeedUp : data::marchSpeedUp))
@@ -121,10 +121,10 @@ private:
         ui("gems").get<Label>("text").setText(gameTools::groupedCount(g_PlayerMode->getDiamonds()));
     }
 
-    // Whether the item was used and the march still goes on.
+    // Uses an item. Returns whether that succeeded and the march still goes on.
     bool use(int item) { return UseActions::useQuickItem(march_.id, item) && follow(); }
 
-    // Shows the march as the map has it now; closes when it is over.
+    // Shows the march's newest record, or closes the window if the march is over.
     bool follow() {
         const auto& marches = map_.getCurrentQueueDatas().Queue;
         const auto now = marches.find(march_.id);
@@ -143,7 +143,7 @@ private:
         return use(good.ItemConfigId);
     }
 
-    // In a battle there is no time for questions.
+    // On a battle map the player isn't asked first, because time is short.
     void offer(const ShopItemPtr& good) {
         if (!inBattle())
             return askForGems(good->getPrice(), "RunQuickUseGemBuyTrue", [this, good] { buyAndUse(*good); });

@@ -23,10 +23,10 @@
 namespace {
 
 constexpr int topMonsterLevel = 26;
-constexpr int gemsToFollow = 10;    // what a player must hold to be led to a boss; they stay his
-constexpr int goButtons = 9999700;  // + the cell's number, as the tutorial knows them
+constexpr int gemsToFollow = 10;    // gems that a player must have to be led to a boss; they aren't spent
+constexpr int goButtons = 9999700;  // plus the cell's number: the button's number in the tutorial's steps
 
-// The rows of the tables that tell what was found.
+// The table rows of a monster or boss that a search has found.
 struct Beast {
     const data::Map_Element& element;
     const data::Npc& npc;
@@ -54,7 +54,7 @@ public:
         ui<Label>("distance").setText(g_tr("menu_distance") + distanceFromHome(found));
         g_guideManager->registComponent(goButtons + index, ui("btn_go"));
         actOn("btn_go", [this, go = std::move(go)] {
-            g_guideManager->registComponent(goButtons + 1, ui("btn_go"));  // any monster will do for the lesson
+            g_guideManager->registComponent(goButtons + 1, ui("btn_go"));  // the tutorial accepts any monster
             go();
         });
     }
@@ -77,7 +77,7 @@ public:
         levels_.bind(ui("levels"), [this](int wanted) { setLevel(wanted); });
         tabs_.select(monsters);
         if (highest() < topMonsterLevel) setText("hint", g_tr("slideToSelectMonsterLv", {{"level", highest()}}));
-        // What a task asks for may still be out of reach, and stays remembered until it isn't.
+        // A task may have set a level that the player can't fight yet. It is kept until the player can.
         if (!g_MapCollectMode->GetMonsterSearchLevel()) setLevel(highest());
     }
 
@@ -108,7 +108,7 @@ private:
         if (tab == boss) showBoss();
     }
 
-    // ---- the level that is searched for, one for each tab
+    // ---- the level to search for; each tab has its own
 
     int highest() const {
         const auto player = g_PlayerMode->GetData();
@@ -130,7 +130,7 @@ private:
         levels_.show(level, highest());
     }
 
-    // Searches around the view. Without a map there is nothing to search in, and the window closes.
+    // Searches around the view. If the world map isn't shown, the window closes.
     Reply search(std::string_view method, Json fields) {
         if (!worldMap().shown()) {
             close();
@@ -146,7 +146,7 @@ private:
         close();
     }
 
-    // ---- the boss: the last one found is kept, so that nobody pays twice for him
+    // ---- the boss. The last one found is kept, so that the player doesn't pay for it twice
 
     static FoundNpc foundBoss() { return g_MapCollectMode->GetBossData().as<FoundNpc>(); }
     static std::optional<Beast> knownBoss() {

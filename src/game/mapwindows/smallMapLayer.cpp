@@ -15,7 +15,8 @@ namespace {
 using gameTools::Place;
 
 constexpr Tile royalCity{619, 619};
-constexpr const char* zoneLevels[] = {"1-3", "2-4", "3-5", "4-6", "5-7", "6-8"};  // of fields, from the rim inwards
+// Levels of the fields in each zone, from the rim inwards.
+constexpr const char* zoneLevels[] = {"1-3", "2-4", "3-5", "4-6", "5-7", "6-8"};
 
 class SmallMapWindow : public BaseLayer {
 public:
@@ -82,7 +83,7 @@ private:
         opening.every(1, update);
     }
 
-    // ---- what can be switched on and off
+    // ---- the buttons that show and hide marks
 
     void InfoOnOff() {
         add(gameTools::LoadVelaUI("worldMap_02_4", Place::rightBottom));
@@ -106,9 +107,9 @@ private:
         });
     }
 
-    // ---- castles and forts
+    // ---- the marks of castles and forts
 
-    // A mark looks like its kind's picture in the legend.
+    // A mark is a copy of its picture in the legend.
     void addMark(const char* layer, const char* kind, Tile tile) {
         if (!worldGrid.has(tile)) return;
         Node* mark = ui(layer).add(ui("legend").get(kind).clone());

@@ -3,15 +3,15 @@ namespace data {
 struct General;
 }
 
-// What several of the map's windows do alike.
+// Functions that several windows of the world map share.
 namespace windowParts {
 
-// A general by his original id; nothing, and a line in the log, for one whom the table doesn't know.
+// A general by original id. If the table has none, the result is null and the log says so.
 const data::General* generalOf(int originalId);
-// How much of the time between two moments has passed, in percent.
+// The share of the time from `begin` to `end` that has passed, in percent.
 double percentPassed(long long begin, long long end);
 
 }  // namespace windowParts
 
-// The stamina that it takes to finish a march of that type so many tiles before its target.
+// The stamina that it costs to end a march at once, so many tiles before its target.
 int marchFinishStamina(int type, double tiles);

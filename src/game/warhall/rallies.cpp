@@ -63,7 +63,8 @@ void chooseArmyForRally(const Rally& rally, const RallyActions& actions) {
                                         .y = leader.from_y,
                                         .fightType = Consts::FightType::Expedition,
                                         .powerType = Consts::FightCostPowerType::CostNpcTeamAid,
-                                        .viewed = actions.closeWin},
+                                        .viewed = actions.closeWin,
+                                        .leavesAt = leader.end_time},
                                        [rally, actions](long long armyId, bool useMove) {
                                            const long long left = rally.front().end_time - g_clock->getCurServerTime();
                                            actions.enterCallback(left, rally, armyId, useMove);

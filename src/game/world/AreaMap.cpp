@@ -19,7 +19,7 @@ AreaMap::AreaMap(const MapGrid& grid, Tile areaIndex, int templateNumber) {
         const Tile tile{thing.x, thing.y};
         if (std::min(tile.x, tile.y) < 0 || std::max(tile.x, tile.y) >= MapGrid::m_AreaSize) continue;
         taken_[at(tile)] = true;
-        if (thing.picture.empty()) continue;  // covered by what stands before it
+        if (thing.picture.empty()) continue;  // a larger picture in front covers this tile
         auto* scenery = add(std::make_shared<stage::Image>(thing.picture), order(tile));
         scenery->setAnchor(0.5, 0);
         scenery->setPosition(foot(tile));

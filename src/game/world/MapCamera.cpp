@@ -9,7 +9,7 @@
 #include "kit/openWindows.h"
 #include "kit/playOn.h"
 
-// Where the map is looked at, and which areas are there for it.
+// The view of the map, and the nine areas that are loaded around it.
 
 using stage::Vec2;
 
@@ -80,7 +80,7 @@ void MapLayer::playFromHomeComeBack() {
     m_ChangeScaleNode->run(stage::scaleTo(cloudTime, 1));
 }
 
-// The view may be on its way, and the castle come with the next answers.
+// The castle may not be known yet: then the next two answers try again.
 void MapLayer::playRebuild() { m_RebuildTries = showRebuilt() ? 0 : 2; }
 
 bool MapLayer::showRebuilt() {
@@ -110,7 +110,7 @@ Vec2 MapLayer::getWorldPointInMapScrollView(Vec2 worldPosition) const {
 }
 stage::Size MapLayer::getMapScrollViewSize() const { return shown() ? m_MapScroll->size() : stage::Size{}; }
 
-// ---- what moving the view brings about
+// ---- when the view moves
 
 void MapLayer::onScroll() {
     if (!shown()) return;
@@ -122,18 +122,18 @@ void MapLayer::onScroll() {
     onLookAt(tile, at);
 }
 
-// The player drags against the edge of the world: says so, at most every third second.
+// The player drags against the edge of the world. A notice says which edge, at most every two seconds.
 void MapLayer::meetBoundary(Vec2 beyond) {
     const double now = host::clock::seconds();
     if (now - boundaryToldAt_ <= 2) return;
     boundaryToldAt_ = now;
-    // 1 to 4: north-west, north-east, south-west, south-east. The view goes against the finger.
+    // 1 to 4: north-west, north-east, south-west, south-east. The view moves against the finger.
     const int side = (beyond.y < 0 ? 1 : 3) + (beyond.x < 0 ? 1 : 0);
     toast("worldmap_Boundary_" + std::to_string(side), Ctp::warning);
 }
 
 void MapLayer::checkAndChangeArea(Tile bigTileIndex) {
-    // Near the edge of the world a wider view would show what lies beyond it.
+    // Near the edge of the world, zooming out would show the emptiness beyond it.
     const auto isInner = [this](int area) { return area >= 2 && area <= grid.m_AreaCount - 3; };
     const Tile middle = grid.bigTileIndex_2_areaIndex(bigTileIndex);
     const int id = grid.areaIndex_2_areaId(middle);
@@ -152,9 +152,9 @@ void MapLayer::checkAndChangeArea(Tile bigTileIndex) {
         auto land = std::make_shared<AreaMap>(grid, index, data::areaTemplateOf(this->land(), index.x, index.y));
         areas_[area] = m_Layers[m_BuildNode]->add(std::move(land), grid.areaIndex_2_areaZOrder(index));
     }
-    // What is known of the new areas shows at once.
+    // Elements of the new areas that are already known show at once.
     for (const auto& [element, build] : sync_->getCurrentAreaDatas().Map) checkSingleBuild_msgData(build);
-    if (params.toldWhole) processAutoOpenInterface();  // in a fight the next answer may be seconds away
+    if (params.toldWhole) processAutoOpenInterface();  // on a battle map the next answer may be seconds away
     sync_->look({m_CurrentAreaIDs.begin(), m_CurrentAreaIDs.end()}, id);
     sync_->pacing.RequestSecondsAfter(0.3, MapPacing::m_Event_want::moveView);
 }

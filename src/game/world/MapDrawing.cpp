@@ -6,15 +6,15 @@
 #include "game/world/mapElementDisplay.h"
 #include "kit/airBox.h"
 
-// What stands and marches on the map, drawn as the server's news comes in. Whatever is drawn for a record is found
-// again by its id, so it goes whatever a newer record says.
+// Draws elements and marches as the server's news comes in. Everything that is drawn for a record can be found by the
+// record's id, so it can be removed even if a newer record has other fields.
 
 using stage::Node, stage::NodePtr, stage::Rect, stage::Vec2;
 using Kind = data::m_MapOriginType;
 
 namespace {
 
-constexpr int othersTag = 1;  // of the lines and figures that can be hidden
+constexpr int othersTag = 1;  // tag of lines and figures that the player can hide
 
 std::string nameOf(long long id) { return std::to_string(id); }
 
@@ -30,7 +30,7 @@ void take(Node& layer, long long id) {
 
 }  // namespace
 
-// An element has its tiles from now on; what is seen of it comes with the view.
+// Gives an element its tiles. Its pictures are made when it comes near the view.
 void MapLayer::addSingleBuild_msgData(const BuildServerData& build) {
     const data::Map_Element* row = g_data->map_element.find(build.map_element_id);
     if (!row)
@@ -58,7 +58,7 @@ void MapLayer::removeSingleBuild_msgData(const BuildServerData& build) {
     removeRange(build.id);
 }
 
-// Draws what has come near the view and lets go of what has left it.
+// Draws elements that have come near the view, and removes the pictures of those that have left it.
 void MapLayer::lookAround() {
     if (!shown()) return;
     const Rect screen{g_display->left, g_display->bottom, g_display->visibleSize.width, g_display->visibleSize.height};
@@ -75,7 +75,7 @@ void MapLayer::lookAround() {
     m_Sight = sight;
     m_HasNews = false;
 
-    constexpr double slack = 300;  // so that nothing comes and goes with a trembling finger
+    constexpr double slack = 300;  // keeps elements at the rim from being made and removed in turn
     const auto& builds = sync_->getCurrentAreaDatas().Map;
     for (auto& [id, element] : m_Elements) {
         if (isInSight(element.middle, element.reach + (element.drawn ? slack : 0)) == element.drawn) continue;
@@ -125,7 +125,8 @@ void MapLayer::hide(long long element) {
         take(*m_Layers[layer], element);
 }
 
-// An area that went and came back has lost its pieces; so has an element on whose tile another one stood for a while.
+// An element loses its pieces when its area is unloaded for a while, or when another element takes one of its tiles.
+// Such an element is drawn again.
 void MapLayer::checkSingleBuild_msgData(const BuildServerData& build) {
     const data::Map_Element* row = g_data->map_element.find(build.map_element_id);
     if (!row) return;
@@ -165,7 +166,7 @@ void MapLayer::removeRange(long long element) {
 
 // ---- marches
 
-// The middle of what stands at a march's end, or of its tile where that is open land.
+// One end of a march: the middle of the element there, or of the tile if that is open land.
 Vec2 MapLayer::endOf(long long element, Tile tile) const {
     const auto& ends = sync_->getCurrentQueueDatas().MapElement;
     const auto& builds = sync_->getCurrentAreaDatas().Map;

@@ -13,7 +13,7 @@
 using stage::Node, stage::Size, stage::Vec2;
 
 namespace {
-constinit std::array<MapLayer*, m_MapEnum::citybattle + 1> maps{};  // by m_MapEnum, while they live
+constinit std::array<MapLayer*, m_MapEnum::citybattle + 1> maps{};  // by m_MapEnum
 }
 
 ArmyMap& armyMap(int map) { return *maps.at(map); }
@@ -43,9 +43,9 @@ const QueueServerData* MapLayer::getQueueServerData_armyId(long long armyId) con
 namespace {
 
 constexpr double leastZoom = 0.55, mostZoom = 1.4;
-constexpr double keepTextures = 30;  // seconds, at least, of land and monsters that the view has left
+constexpr double keepTextures = 30;  // seconds between two releases of textures that are no longer drawn
 
-// A layer as large as the map; its children lie where the map's positions say.
+// Adds a layer as large as the map, so that its children can use the map's positions.
 Node* cover(Node& parent, Size size, int z) {
     auto layer = std::make_shared<Node>();
     layer->setSize(size);
@@ -119,7 +119,7 @@ void MapLayer::buildTree() {
     m_PerspectiveNode = m_ChangeScaleNode->make<stage::TiltedPlane>(grid.m_Angle);
     m_PerspectiveNode->setSize(g_display->size);
 
-    // The plane's far side needs more than a screen, and what is near the view's edges is covered by the frame.
+    // The ground is tilted, so the view has to be larger than the screen to fill the screen's upper corners.
     const Size spare = MapGrid::m_ViewOffset;
     m_MapScroll = m_PerspectiveNode->make<stage::MapView>(
         Size{g_display->visibleSize.width + spare.width, g_display->visibleSize.height + spare.height});

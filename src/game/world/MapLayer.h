@@ -18,34 +18,34 @@ struct ElementDress;
 struct MarchTroops;
 struct MarchWay;
 
-// One of the maps that armies march over: the world's, or one of the two battle maps. They differ in their MapParams
-// and in what they show and open. Each always exists; while it isn't shown, nothing happens and nothing is given.
+// The engine of all three maps. The world map and the battle maps derive from it; they differ in their MapParams, in
+// how things look and in what a tap opens. While a map isn't shown, its functions do nothing and return nothing.
 //
-// A `position` is a point of the map in its own pixels, a `worldPosition` one of the screen.
+// A `position` is a point of the map, in the map's pixels. A `worldPosition` is a point of the screen.
 class MapLayer : public ArmyMap, protected MapDrawer {
 public:
-    explicit MapLayer(int map);  // of m_MapEnum
+    explicit MapLayer(int map);  // m_MapEnum
     ~MapLayer() override;
 
-    stage::NodePtr create(Tile bigTileIndex) override;  // for the map root, with that tile in the middle
+    stage::NodePtr create(Tile bigTileIndex) override;  // the map as a node, with that tile in the middle
     bool shown() const override { return m_Root; }
     MapSide side() const override { return MapDrawer::side(); }
-    MapSync* sync() const { return sync_.get(); }  // what the map knows; nothing while it isn't shown
+    MapSync* sync() const { return sync_.get(); }  // the map's records; null while it isn't shown
 
-    // ---- the camera. With isAnimation the view glides there
+    // ---- the camera. With isAnimation the view glides to its goal, otherwise it jumps
     void changePosition_Manual(stage::Vec2 position, bool isAnimation);
     void changeBigTileIndex_Manual(Tile bigTileIndex, bool isAnimation) override;
     void changeAreaIndex_Manual(Tile areaIndex, bool isAnimation);
     void offsetAddPosition_Manual(stage::Vec2 delta);
     void offsetAddBigTileIndex_Manual(Tile delta);
-    void changePositionToQueue_Manual(const QueueServerData& march) override;  // to its figure
+    void changePositionToQueue_Manual(const QueueServerData& march) override;  // to the march's figure
     void changeBigTileIndexAndOpenInterface_Manual(Tile bigTileIndex,
-                                                   bool isAnimation) override;  // and opens what stands there
-    void showWhatHappensAt(stage::Vec2 position);  // glides there, unless he is busy or sees it already
+                                                   bool isAnimation) override;  // and opens the element there
+    void showWhatHappensAt(stage::Vec2 position);  // glides there unless the player is busy or sees it already
     void setMapScrollViewTouchEnabled(bool on);
-    void playGoHome() override;            // the player leaves for his city: the map sinks away
-    void playFromHomeComeBack() override;  // and comes back: it draws near
-    void playRebuild() override;           // the player's castle has moved here
+    void playGoHome() override;            // the map shrinks as the player leaves for the city
+    void playFromHomeComeBack() override;  // the map grows as the player comes back
+    void playRebuild() override;           // shows the light where the player's castle has just moved to
 
     // ---- where things are
     stage::Vec2 getPosition_CurrentLookAt() const;
@@ -53,18 +53,18 @@ public:
     int getCurrentShowCenterAreaID() const override { return m_CurrentAreaIDs[centre]; }
     stage::Vec2 worldPosition_2_position(stage::Vec2 worldPosition) const;
     stage::Vec2 position_2_worldPosition(stage::Vec2 position) const override;
-    stage::Vec2 getWorldPointInMapScrollView(stage::Vec2 worldPosition) const;  // in the view, not on the map
+    stage::Vec2 getWorldPointInMapScrollView(stage::Vec2 worldPosition) const;  // a point inside the scrolled view
     stage::Size getMapScrollViewSize() const;
     struct TileData {
-        long long element = 0;           // whose piece stands there; 0 where the land itself takes the tile
-        stage::Node* display = nullptr;  // that piece
+        long long element = 0;           // the element that has the tile; 0 for scenery
+        stage::Node* display = nullptr;  // the element's piece on that tile; null while it isn't drawn
     };
-    std::optional<TileData> getTileData_bigTileIndex(Tile bigTileIndex) const;  // nothing for open land
+    std::optional<TileData> getTileData_bigTileIndex(Tile bigTileIndex) const;  // empty for open land
     std::optional<TileData> getTileData_areaId_areaTileIndex(int areaId, Tile areaTileIndex) const;
     std::optional<TileData> getTileData_Position(stage::Vec2 position) const;
     std::optional<TileData> getTileData_WorldPosition(stage::Vec2 worldPosition) const;
     bool hasMapElement_bigTileIndex(Tile bigTileIndex) const override;
-    bool isInSight(stage::Vec2 position, double reach) const;  // or at most that far outside the screen
+    bool isInSight(stage::Vec2 position, double reach) const;  // on the screen, or at most `reach` outside it
     MarchFigure* getTeamInterface(long long march) const;
     stage::Node* figureOf(long long march) const override;
     const BuildServerData* getBuildServerData_originBigTileIndex(Tile origin) const override;
@@ -73,13 +73,13 @@ public:
     stage::Node* getBuildTopEffectNode(long long element) const;
     stage::Node* getBuildTitleNode(long long element) const;
 
-    // ---- what is drawn, from below; children find their place by name or, on the map, by position
+    // ---- the layers in which everything is drawn, from the lowest to the highest
     enum Layer {
         m_BuildNode,
         m_BuildEffectNode,
         m_BuildEffectMidNode,
-        m_BuildTitleNode,
         m_QueueMoveNode,
+        m_BuildTitleNode,  // above the marches, so that names and levels can always be read
         m_BuildEffectTopNode,
         m_AutoEffectNode,
         m_FogNode,
@@ -89,25 +89,25 @@ public:
         layers
     };
     stage::Node* layer(Layer layer) const { return shown() ? m_Layers[layer] : nullptr; }
-    void addAutoEffect(stage::NodePtr node, int z = 0);  // one that removes itself when it is done
-    void setOthersArmyShow(bool visible);  // the marches that aren't the player's or aimed at him; it outlasts the map
+    void addAutoEffect(stage::NodePtr node, int z = 0);  // an effect that removes itself when it ends
+    void setOthersArmyShow(bool visible);  // shows or hides marches that don't concern the player, from now on
 
-    // ---- for a march that has arrived
-    virtual bool decidesBattles() const { return true; }  // else nobody asks how one has ended
-    virtual void onBattleUntold() {}                      // the server wouldn't say
+    // ---- when a march has arrived
+    virtual bool decidesBattles() const { return true; }  // whether the figure asks the server how its battle ended
+    virtual void onBattleUntold() {}                      // the server didn't answer that question
 
-    virtual stage::Rect noticesPlace() const { return {}; }  // on the screen; the buttons of a ring stay clear of it
+    virtual stage::Rect noticesPlace() const { return {}; }  // part of the screen that the buttons of a ring keep clear
 
     // ---- taps and what they open
     void onClickBigTileIndex(Tile bigTileIndex) override;
     void onClickBuild_buildServerData(const BuildServerData& build);
     void onClickTeam_queueServerData(const QueueServerData& march) override;
-    // Each closes what is open.
+    // Each of these first closes what is open.
     void openInputMenu_building(const BuildServerData& build);
     void openInputMenu_team(const QueueServerData& march);
     void openInputMenu_null(Tile bigTileIndex);
-    void closeSmallMenu() override;  // the menu of a tile, an element or a march
-    void closeInputMenu() override;  // that of something to be placed
+    void closeSmallMenu() override;  // the ring of a tile, an element or a march
+    void closeInputMenu() override;  // the copy of an element that is being placed
     stage::Node* getSmallMenu() const;
     void pointAt(Tile origin, int elementId) override;
 
@@ -118,10 +118,10 @@ public:
     const QueueDatas& getCurrentQueueDatas() const override;
 
 protected:
-    // ---- what each map does in its own way. Left alone, it shows bare elements and marches and opens nothing
-    virtual std::string land() const { return "world"; }  // its table of templates in worldmap/mapRes
+    // ---- for each map's own class. Without these, the map shows bare elements and marches, and taps open nothing
+    virtual std::string land() const { return "world"; }  // name of its table of areas in res/worldmap/mapRes
     virtual void onCreate(stage::Node& /*root*/) {}
-    virtual void onCreated() {}  // and has had its first answer
+    virtual void onCreated() {}  // after the first answer of the server
     virtual void onLookAt(Tile /*bigTileIndex*/, stage::Vec2 /*position*/) {}
     virtual stage::NodePtr createBody(int piece, const BuildServerData& build, const data::Map_Element& row);
     virtual ElementDress createDress(const BuildServerData& build, const data::Map_Element& row);
@@ -131,7 +131,7 @@ protected:
     virtual stage::NodePtr createMenu(const QueueServerData&) { return nullptr; }
     virtual stage::NodePtr createMenu(Tile) { return nullptr; }
 
-    void flash(Tile origin, const data::Map_Element* row);  // lights up what was tapped and has no menu
+    void flash(Tile origin, const data::Map_Element* row);  // lights up tiles that were tapped and have no ring
     void onMapUpdate(const Value& answer) override;
 
 private:
@@ -156,6 +156,7 @@ private:
     void addRange(const BuildServerData& build, const data::Map_Element& row);
     void removeRange(long long element);
     void drawRange(long long element, const RangeData& range, bool own);
+    Tile tappedTile(stage::Vec2 worldPosition) const;
     void processAutoOpenInterface();
     void countAnswer();
     bool showRebuilt();
@@ -167,7 +168,7 @@ private:
     void forget();
 
     std::unique_ptr<MapSync> sync_;
-    double m_DefaultScale = params.zoom;  // the zoom at which the player left the map
+    double m_DefaultScale = params.zoom;  // zoom that the player has chosen; kept for the next time
     stage::Node *m_Root = nullptr, *m_ChangeScaleNode = nullptr;
     MapLoading* m_LoadingImage = nullptr;
     stage::TiltedPlane* m_PerspectiveNode = nullptr;
@@ -175,15 +176,15 @@ private:
     std::array<stage::Node*, layers> m_Layers{};
     std::array<int, 9> m_CurrentAreaIDs{};
     std::unordered_map<int, AreaMap*> areas_;
-    // What stands on the map. It is drawn only while it is near the view.
+    // An element on the map. It is drawn only while it is near the view.
     struct Element {
         stage::Vec2 middle;
-        double reach = 0;  // how far around that something of it may be seen
+        double reach = 0;  // its pictures reach at most that far from its middle
         bool drawn = false;
     };
     std::unordered_map<long long, Element> m_Elements;
-    stage::Rect m_Sight;     // the part of the map that holds all that the screen shows
-    bool m_HasNews = false;  // elements have come that nobody has looked at
+    stage::Rect m_Sight;     // the part of the map that the screen shows
+    bool m_HasNews = false;  // elements have been added since lookAround() last ran
     struct Range {
         RangeData data;
         bool own;
@@ -194,13 +195,13 @@ private:
         int wantTryCount;
     };
     std::optional<Pending> m_WillOpenSmallMenuData;
-    int m_RebuildTries = 0;      // answers that may still bring the moved castle, whose rise is to be seen
-    long long m_ShownRange = 0;  // the tower or catapult whose menu is open
+    int m_RebuildTries = 0;      // number of answers in which to look for the player's moved castle
+    long long m_ShownRange = 0;  // tower or catapult whose ring is open and whose reach shows, or 0
     double boundaryToldAt_ = 0;
-    std::optional<Tile> pointedAt_;  // where an arrow shows the player a target
+    std::optional<Tile> pointedAt_;  // tile of the element that an arrow points at
     bool othersShown_ = true;
-    bool followsTeam_ = false;  // the menu of a march is open, and the view moves with it
-    bool scrolled_ = false;     // since the latest finger came down
+    bool followsTeam_ = false;  // the ring of a march is open, and the view moves with the march
+    bool scrolled_ = false;     // the view has moved since the last finger came down
 };
 
 class WorldMap : public MapLayer {
@@ -216,6 +217,6 @@ private:
     stage::NodePtr createMenu(const QueueServerData& march) override;
     stage::NodePtr createMenu(Tile bigTileIndex) override;
 
-    HomeArrow* m_HomeArrow = nullptr;  // while the map is shown
+    HomeArrow* m_HomeArrow = nullptr;  // null while the map isn't shown
 };
 inline WorldMap* g_worldMap = nullptr;

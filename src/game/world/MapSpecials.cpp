@@ -7,7 +7,7 @@
 #include "kit/airBox.h"
 #include "state/PlayerBuildMode.h"
 
-// What a tap on an element opens.
+// Decides what a tap on an element opens.
 
 using Kind = data::m_MapOriginType;
 
@@ -15,7 +15,7 @@ namespace {
 
 constexpr int monsterSound = 5000038;
 
-// Those that open a window in place of a menu.
+// Elements that open a window in place of a ring.
 struct Special {
     int element;
     void (*open)(const data::Map_Element&, const BuildServerData&);
@@ -25,7 +25,7 @@ constexpr Special specials[] = {{Kind::monster_small, mapMenus::onClick_SmallMon
                                 {Kind::monster_boss, mapMenus::onClick_BossMonster, true},
                                 {Kind::heshibi, mapMenus::onClick_Heshibi, false}};
 
-// Fields of the world need the same field at home.
+// An army can gather in a field of the world only if the player has the same kind of field in the city.
 struct Field {
     int element, building;
     const char* missing;

@@ -12,7 +12,7 @@
 #include "kit/ui.h"
 #include "state/war/siegeRoles.h"
 
-// What a finger finds on the map.
+// Taps on the map, and the rings that they open.
 
 using stage::Answer, stage::Touch, stage::Vec2;
 using Kind = data::m_MapOriginType;
@@ -22,7 +22,7 @@ namespace {
 constexpr int landSound = 5000037;
 constexpr double maskTime = 1.5;
 
-// Lights up the tiles of an element, or one tile.
+// A blinking light on the tiles of an element; on one tile if `row` is null.
 NodePtr highlight(const MapGrid& grid, Tile origin, const data::Map_Element* row) {
     auto mask = std::make_shared<Node>();
     static const std::vector<data::TileOffset> single{{0, 0}};
@@ -36,7 +36,7 @@ NodePtr highlight(const MapGrid& grid, Tile origin, const data::Map_Element* row
 
 }  // namespace
 
-// A finger under which the map has moved, whoever moved it, neither closes nor taps anything.
+// If the map has moved since the finger came down, lifting the finger does nothing.
 void MapLayer::listenToTouches() {
     const auto tapped = [this](auto act) {
         return [this, act](const Touch& touch) {
@@ -52,7 +52,7 @@ void MapLayer::listenToTouches() {
         return Answer::watch;
     };
     const auto tapTile = [this](const Touch& touch) {
-        const Tile tile = grid.position_2_bigTileIndex(worldPosition_2_position(touch.place));
+        const Tile tile = tappedTile(touch.place);
         if (grid.has(tile)) onClickBigTileIndex(tile);
     };
     m_Layers[m_InputNode]->onTouch(
@@ -64,14 +64,27 @@ void MapLayer::listenToTouches() {
         if (!g_guideManager->getLastShowStep()) closeSmallMenu();
         return true;
     });
-    // What the player was sent to is meant, also beneath an army that marches over it.
+    // An arrow points at a target. A tap there means the target, even if an army marches over it.
     const auto isShownTarget = [this](const Touch& touch) {
-        const auto tile = pointedAt_ ? getTileData_WorldPosition(touch.place) : std::nullopt;
+        const auto tile = pointedAt_ ? getTileData_bigTileIndex(tappedTile(touch.place)) : std::nullopt;
         const auto target = tile ? getTileData_bigTileIndex(*pointedAt_) : std::nullopt;
         return target && target->element && target->element == tile->element ? Answer::claim : Answer::refuse;
     };
     m_Layers[m_TouchMaskNode]->onTouch({.begin = isShownTarget, .end = tapped(tapTile)});
     m_Layers[m_BuildNode]->onTouch({.begin = [](const Touch&) { return Answer::claim; }, .end = tapped(tapTile)});
+}
+
+// The tile that a finger means. A monster has one tile, but its back is seen above the tiles behind it, and a tap there
+// means the monster unless something else has that tile.
+Tile MapLayer::tappedTile(Vec2 worldPosition) const {
+    const Tile under = grid.position_2_bigTileIndex(worldPosition_2_position(worldPosition));
+    if (!grid.has(under) || hasMapElement_bigTileIndex(under)) return under;
+    for (const Tile nearer : {Tile{under.x + 1, under.y + 1}, {under.x + 1, under.y}, {under.x, under.y + 1}}) {
+        const auto tile = getTileData_bigTileIndex(nearer);
+        const auto* body = tile ? dynamic_cast<ElementBody*>(tile->display) : nullptr;
+        if (body && body->isMonsterAt(worldPosition)) return nearer;
+    }
+    return under;
 }
 
 std::optional<MapLayer::TileData> MapLayer::getTileData_bigTileIndex(Tile bigTileIndex) const {
@@ -96,7 +109,7 @@ bool MapLayer::hasMapElement_bigTileIndex(Tile bigTileIndex) const {
     return tile && tile->element;
 }
 
-// A picture has outlived its record: a tester is asked to send in what the map knew.
+// A picture is left over from a record that is gone. Debug builds ask the tester to report what the map knew.
 static void reportOrphan(Tile tile, long long element, const auto& builds) {
     std::string known = "index(" + std::to_string(tile.x) + "," + std::to_string(tile.y) +
                         ") , id=" + std::to_string(element) + "  begin";
@@ -133,7 +146,7 @@ void MapLayer::onClickTeam_queueServerData(const QueueServerData& march) {
 void MapLayer::flash(Tile origin, const data::Map_Element* row) {
     Node* mask = m_Layers[m_TouchMaskNode]->add(highlight(grid, origin, row));
     if (!row)
-        for (const NodePtr& tile : mask->children()) tile->setColor({255, 0, 0});  // nothing can be done there
+        for (const NodePtr& tile : mask->children()) tile->setColor({255, 0, 0});  // red: nothing can be done there
     mask->later(maskTime, [mask] { mask->remove(); });
 }
 
@@ -167,14 +180,14 @@ void MapLayer::openMenu(NodePtr menu, NodePtr mask) {
     m_Layers[m_TouchMaskNode]->add(std::move(mask), 1);
 }
 
-// Near the edge of the screen a ring would lie partly under the frame: from `lookAt`, where the view rests or will come
-// to rest, it moves on until all of the ring is free. Gives where it rests then.
+// Near the edge of the screen, buttons of a ring would lie under the frame. This moves the view until all of them are
+// free. `lookAt` is where the view rests or will come to rest; the result is where it rests afterwards.
 Vec2 MapLayer::makeRoomForMenu(Vec2 lookAt) {
     const Node* menu = getSmallMenu();
     if (!menu) return lookAt;
     Node& land = m_MapScroll->content();
     const Vec2 now = land.position();
-    land.setPosition(offsetFor(lookAt));  // measured as it will be seen from there
+    land.setPosition(offsetFor(lookAt));  // to measure the ring as it will be seen from `lookAt`
     const auto clear = mapMenus::clearView(*this, *menu, mapMenus::placesOf(menu));
     land.setPosition(now);
     if (clear) changePosition_Manual(*clear, true);
@@ -213,13 +226,13 @@ Node* MapLayer::getSmallMenu() const {
                                                                 : nullptr;
 }
 
-// What waits for news of the map doesn't wait for ever.
+// Gives up waiting for an element to open, and for the player's moved castle, after a few answers.
 void MapLayer::countAnswer() {
     if (m_WillOpenSmallMenuData && --m_WillOpenSmallMenuData->wantTryCount <= 0) m_WillOpenSmallMenuData.reset();
     if (m_RebuildTries > 0) m_RebuildTries = showRebuilt() ? 0 : m_RebuildTries - 1;
 }
 
-// The menu that the player was sent here for opens as soon as it is known what stands there.
+// The player was led to a tile to open the element there. Its ring opens as soon as the map knows the element.
 void MapLayer::processAutoOpenInterface() {
     if (!shown() || !m_WillOpenSmallMenuData) return;
     const auto tile = getTileData_bigTileIndex(m_WillOpenSmallMenuData->bigTileIndex);
@@ -233,8 +246,8 @@ void MapLayer::processAutoOpenInterface() {
     openInputMenu_building(BuildServerData(build->second));
     Node* menu = getSmallMenu();
     if (!menu) return;
-    // The window that he comes from has closed by the next frame. The frame around a map that was only just entered is
-    // full a second later; whoever has scrolled on by then isn't pulled back.
+    // The window that led here is closed by the next frame, and the frame around a map that has just been entered is
+    // complete a second later. The view is moved both times, but not back if the player has scrolled on meanwhile.
     menu->later(0, [this, menu, looksAt] {
         const Vec2 rests = makeRoomForMenu(grid.bigTileIndex_2_positionCenter(looksAt));
         menu->later(1, [this, rests] {

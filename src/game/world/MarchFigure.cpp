@@ -28,11 +28,16 @@ enum { unknow, unHandle, notAttack, win, failed };
 constexpr stage::Size c_ContentSize{150, 150};
 constexpr double askWithin = 8, askAgainAfter = 0.75, quietWhileAsking = 3, scriptDelay = 0.8;
 constexpr double shortest = 0.0167;
-constexpr double farthest = 400;  // that a unit stands from the middle of its army, and more
+constexpr double farthest = 400;  // more than any unit's distance from the middle of its army
 constexpr int battleSound = 5000040;
-constexpr int seasoned = 4;  // the level of beaten monsters from which on a lord looks after his fights himself
+constexpr int seasoned = 4;  // level of beaten monsters from which the view no longer goes to the player's fights
 
-// The way done at `now` of a stretch from `from` to `to`.
+bool isSureToFight(const BuildServerData& target) {
+    using Kind = data::m_MapOriginType;
+    return target.map_element_origin_id == Kind::monster_small || target.map_element_origin_id == Kind::monster_boss;
+}
+
+// The part of the way from `from` to `to` that is done at `now`. It begins at `begin` and ends at `end`.
 Vec2 opOffsetPosition(double begin, double end, double now, Vec2 from, Vec2 to) {
     if (end - begin <= shortest || now >= end) return to - from;
     return (to - from) * (std::max(0.0, now - begin) / (end - begin));
@@ -47,7 +52,7 @@ public:
         troops_.node->setPosition(c_ContentSize.width / 2, c_ContentSize.height / 2);
         update();
         moving_ = eachFrame([this](double) { update(); });
-        // What an army has come to, and fights for, is tapped through it.
+        // An army that has arrived lets taps through to the element below it.
         onTouch({.begin =
                      [this](const stage::Touch& touch) {
                          const bool mine = visible() && touchEnable() && contains(touch.place);
@@ -60,6 +65,7 @@ public:
     }
 
     bool touchEnable() const override { return !arrived_; }
+    bool fights() const override { return fighting_; }
 
 private:
     void update() {
@@ -71,13 +77,13 @@ private:
         showTroops(visible() && map_.isInSight(position(), farthest));
     }
 
-    // Nobody marches where nobody looks.
+    // The soldiers are part of the scene only while they are near the screen.
     void showTroops(bool shown) {
         if (shown == (troops_.node->parent() != nullptr)) return;
         shown ? void(add(troops_.node)) : void(troops_.node->detach());
     }
 
-    // An own march that was sped up goes on from where it had come by then, faster.
+    // After a speed-up, one of the player's marches goes on from the place that it had reached, only faster.
     Vec2 positionAt(double now) const {
         const auto& log = march_.accelerate_info.log;
         const double lag = log ? 0.85 : 1.3;
@@ -96,7 +102,7 @@ private:
         return at + opOffsetPosition(begin, end, now, at, way_.endPosition);
     }
 
-    // What happens at the target, `since` seconds after the end of the march.
+    // Runs in every frame once the march is over, `since` seconds after its end, until the battle's result is known.
     void arrive(double since) {
         arrived_ = true;
         const MapSync* sync = map_.sync();
@@ -111,10 +117,17 @@ private:
         if (result_ != k_QueueBattleEnum::unHandle || since >= askWithin) return endQuietly();
         const bool asks = since >= scriptDelay;
         if (asks && map_.decidesBattles() && host::clock::steady() - askedAt_ > askAgainAfter) ask();
-        // The map doesn't wait for strangers whom nobody sees: somewhere they fight all the time.
-        if (concernsUs(*target) || map_.isInSight(way_.endPosition, 0))
-            map_.sync()->pacing.CanNotRequestSecondsWithin(asks ? quietWhileAsking : scriptDelay - since + 0.1,
-                                                           Not::aboutMyPlayAttack);
+        // Battles of strangers out of sight don't hold back the map's news: there are always some.
+        if (!concernsUs(*target) && !map_.isInSight(way_.endPosition, 0)) return;
+        const double quiet = asks ? quietWhileAsking : scriptDelay - since + 0.1;
+        map_.sync()->pacing.CanNotRequestSecondsWithin(quiet, Not::aboutMyPlayAttack);
+        // At other targets an army may arrive without a battle, and what it changes there has to show at once.
+        if (isSureToFight(*target)) hold(target->id, quiet);
+    }
+
+    // In the two wars every second counts, so there the map always shows the latest news.
+    void hold(long long target, double seconds) {
+        if (map_.params.map == m_MapEnum::world) map_.sync()->holdBattle(march_, target, seconds);
     }
 
     bool concernsUs(const BuildServerData& target) const { return us_.concerns(march_) || us_.concerns(target); }
@@ -133,10 +146,12 @@ private:
 
     void endQuietly() {
         handled_ = true;
-        if (own_ && map_.sync()) map_.sync()->pacing.RequestSecondsAfter(scriptDelay, Want::myQueueEnd);
+        if (!map_.sync()) return;
+        hold(0, 0);
+        if (own_) map_.sync()->pacing.RequestSecondsAfter(scriptDelay, Want::myQueueEnd);
     }
 
-    // A new lord is shown his fights, wherever on the map he looks.
+    // The view goes to the first fights of a new player.
     bool isLesson(const BuildServerData& target) const {
         const auto lord = g_PlayerMode->held();
         return own_ && lord && lord->monster_lv < seasoned &&
@@ -156,18 +171,19 @@ private:
             body->playAttackEffect(way_.beginPosition - way_.endPosition);
         }
         using worldMapLayer_teamDisplay::c_playAttackTime;
-        // A blow against a gate is no victory yet.
+        // An army that strikes a gate hasn't won yet.
         if (own_ && !(won && isGate(target.map_element_origin_id)))
             g_autoCallback->addVelaList([won] { toast(won ? "queue_battle_win" : "queue_battle_lose"); },
                                         c_playAttackTime);
         if (own_ || us_.owns(target) || ownMemberIn()) g_musicManager->playEffect(soundPath(battleSound));
         if (!concernsUs(target)) return;
-        MapPacing& pacing = map_.sync()->pacing;
-        pacing.CanNotRequestSecondsWithin(c_playAttackTime, Not::aboutMyPlayAttack);
-        pacing.RequestSecondsAfter(c_playAttackTime + 0.35, Want::myQueueEnd);
+        map_.sync()->pacing.CanNotRequestSecondsWithin(c_playAttackTime, Not::aboutMyPlayAttack);
+        hold(target.id, c_playAttackTime);
+        // Only then, because a request for another reason drops all wishes.
+        later(c_playAttackTime + 0.35, [this] { map_.sync()->pacing.RequestSecondsAfter(0, Want::myQueueEnd); });
     }
 
-    // One of the player's armies marches with this rally.
+    // Whether one of the player's armies is part of this rally.
     bool ownMemberIn() const {
         return map_.params.marches.is(march_, isGatherGotoType) &&
                std::ranges::any_of(map_.getCurrentQueueDatas().Queue, [this](const auto& entry) {

@@ -12,18 +12,19 @@ struct MarchWay {
     stage::Vec2 beginPosition, endPosition;
 };
 
-// An army on its way: it walks by the server's time, fights when it arrives, and can be tapped until then.
+// A march as it is seen on the map. It moves by the server's time and fights when it arrives.
 class MarchFigure : public stage::Node {
 public:
     static std::shared_ptr<MarchFigure> create(MapLayer& map, const QueueServerData& march, const MarchWay& way,
                                                MarchTroops troops);
-    virtual bool touchEnable() const = 0;
+    virtual bool touchEnable() const = 0;  // until it arrives
+    virtual bool fights() const = 0;       // the battle at the target is being shown
 };
 
-// It is the player's own, or aimed at something of his.
+// Whether the march is the player's own or heads for something of the player's.
 bool isAboutSelfQueue(const MapLayer& map, const QueueServerData& march);
 
-// The line that it walks along; its pattern flows towards the end.
+// The line of arrows along which a march moves.
 namespace worldMapLayer_line {
 stage::NodePtr create(const MapLayer& map, const QueueServerData& march, const MarchWay& way);
 }

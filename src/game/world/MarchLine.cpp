@@ -29,12 +29,12 @@ Colour colourOf(const MapLayer& map, const QueueServerData& march) {
     return rallying ? yellow : white;
 }
 
-// A strip of arrows that flow towards its end.
+// A strip of arrows that flow towards the target.
 class MarchLine : public stage::Node {
 public:
     MarchLine(const MapLayer& map, const QueueServerData& march, const MarchWay& way) : map_(map), march_(march) {
         colour();
-        every(1, [this] { colour(); });  // whose the target is may become known later
+        every(1, [this] { colour(); });  // the target's owner may become known later
         const Vec2 along = way.endPosition - way.beginPosition;
         if (along.length() > 0) direction_ = along * (1 / along.length());
         setPosition(way.beginPosition);
@@ -49,7 +49,7 @@ private:
     }
 
     void draw(stage::Canvas& canvas) override {
-        constexpr double speed = 80, sight = 1700;  // a line may cross the whole map: only what is near is drawn
+        constexpr double speed = 80, sight = 1700;  // only the part near the view is drawn: lines may be very long
         const double one = arrow_->size.width, high = arrow_->size.height;
         if (one <= 0) return;
         const Vec2 eye = map_.getPosition_CurrentLookAt() - position();

@@ -25,7 +25,8 @@ Vec2 turned(Vec2 point, double angle) {
     return {point.x * cos - point.y * sin, point.x * sin + point.y * cos};
 }
 
-// Where a general's pole is held, in the right file and in the left one, and how it leans; by the way his unit faces.
+// The pole that carries a general's portrait: its foot for a unit in the right and in the left file, and how it leans.
+// The table is in the order of Facing::direction.
 struct Pole {
     Vec2 foot[2];
     double turn;
@@ -34,7 +35,7 @@ constexpr Pole poles[] = {{{{-20, -5}, {-20, 5}}, -115},   {{{0, -10}, {0, 10}},
                           {{{0, 10}, {0, -10}}, -65},      {{{20, 5}, {20, -5}}, -65},  {{{0, 10}, {0, -10}}, -65},
                           {{{-15, -20}, {15, -20}}, -115}, {{{0, -10}, {0, 10}}, -115}};
 
-// A general's likeness on a pole over his unit.
+// A general's portrait on a pole above the unit.
 class Portrait : public Node {
 public:
     Portrait(const data::General& general, int side) : side_(side) {
@@ -60,7 +61,8 @@ private:
 struct Role {
     const char* frames;
     bool far = false;
-    int distance = 0, spread = 0;  // where it fights from; 0: where it stands
+    // Distance from the target when the unit fights, and how much it varies. 0: it fights where it stands.
+    int distance = 0, spread = 0;
     bool throws = false;
 };
 constexpr Role spy{"battle_spy_"}, cart{"battle_carriage_"}, spearman{"battle_spear_"}, guard{"battle_kingdom_"},
@@ -82,7 +84,7 @@ public:
         play("atk_", way, role.throws ? std::move(eachTime) : nullptr);
     }
 
-    // Goes where it can reach the target from, and fights there.
+    // Walks to its place around the target and fights from there.
     void attackFrom(Vec2 target, double angle, std::function<void()> eachTime) {
         constexpr double speed = 120, longest = 1.618, near = 10;
         const double distance = role.distance + host::random(-role.spread, role.spread);
@@ -146,7 +148,7 @@ public:
         return troops;
     }
 
-    // The army's units come out of the castle one after the other.
+    // An army that leaves the player's castle appears unit by unit.
     void fadeInAtStart() {
         constexpr double recent = 8;
         const MapSide us = map_.side();
@@ -191,7 +193,7 @@ private:
                 unit->playAttack(along_, {});
                 continue;
             }
-            // From where the march came, then further and further around the target.
+            // The last unit fights from the side that the march came from, the others to its left and right in turn.
             const int number = left[unit->role.far]-- - 1, step = (number + 1) / 2 * 60;
             unit->attackFrom(at, angle_ + 180 + (number % 2 ? -step : step), stone);
         }
@@ -221,7 +223,7 @@ private:
 
 constexpr double column = 96, row = 74, behind = 36;
 
-// These two give how far the last column is behind the first. Here nine units, without generals.
+// A rally: nine units without generals. Returns the distance from the first column to the last.
 double rally(Formation& formation) {
     constexpr int rows[] = {m_SoldierOriginType::infantry, m_SoldierOriginType::archer, m_SoldierOriginType::vehicles};
     for (int x = 0; x < 3; ++x)
@@ -231,10 +233,10 @@ double rally(Formation& formation) {
 
 bool isArmed(int kind) { return kind >= 1 && kind <= static_cast<int>(std::size(armed)); }
 
-// A unit for each general, infantry in front.
+// An army: one unit for each general, infantry in front. Returns the distance from the first column to the last.
 double army(Formation& formation, const QueueServerData& march, bool own) {
     constexpr std::size_t most = 6;
-    std::vector<std::pair<int, int>> generals;  // soldiers, general
+    std::vector<std::pair<int, int>> generals;  // kind of soldiers, general
     for (const auto& [general, kind] : march.army_type)
         if (isArmed(kind) && generals.size() < most) generals.emplace_back(kind, general);
     std::ranges::stable_sort(generals, {}, &std::pair<int, int>::first);

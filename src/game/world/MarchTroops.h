@@ -4,18 +4,18 @@
 
 #include "game/world/MarchFigure.h"
 
-// Who is seen on a march: scouts, carts or an army in its order.
+// The soldiers of a march: a scout, a cart with guards, or an army in formation.
 struct MarchTroops {
     stage::NodePtr node;
-    stage::Vec2 offset;                                               // of its middle from the march's point
-    std::function<void(const BuildServerData& target)> playAttack{};  // nothing for those who don't fight
+    stage::Vec2 offset;  // from the march's place to the middle of the formation
+    std::function<void(const BuildServerData& target)> playAttack{};  // empty for marches that don't fight
 };
 
 namespace worldMapLayer_teamDisplay {
 
-constexpr double c_playAttackTime = 5;
+constexpr double c_playAttackTime = 5;  // seconds for which a battle is shown
 
-// `asOne`: a single soldier stands for the army.
+// With `asOne` a single soldier stands for the whole army.
 MarchTroops create(MapLayer& map, const QueueServerData& march, const MarchWay& way, bool asOne = false);
 
 }  // namespace worldMapLayer_teamDisplay

@@ -10,7 +10,7 @@
 #include "state/Science.h"
 #include "state/kingInfoData.h"
 
-// What only the world's map has.
+// The world map's own part: the arrow home, titles, effects and rings.
 
 WorldMap::WorldMap() : MapLayer(m_MapEnum::world) {}
 
@@ -19,7 +19,7 @@ void WorldMap::onCreate(Node& root) {
     m_HomeArrow =
         root.add(std::make_shared<HomeArrow>(*this, g_display->center, screen.height * 0.28, screen.width * 0.35), 3);
     g_PlayerMode->changed.on(root.life(), [this](const Player& now, const Player& before) {
-        if (now.x != before.x || now.y != before.y)  // the castle has moved, and the arrow points elsewhere
+        if (now.x != before.x || now.y != before.y)  // the castle has moved: turn the arrow that points home
             onLookAt(getBigTileIndex_CurrentLookAt(), getPosition_CurrentLookAt());
     });
     root.every(0.5, [] {

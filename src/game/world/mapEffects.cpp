@@ -27,7 +27,7 @@ struct Element {
     Vec2 middle;
     MapSide us = map.side();
 
-    // A home is one by whatever number its map knows it.
+    // Battle maps have other numbers for the players' homes; here all count as player_home.
     int kind() const { return row.origin_id == us.homeKind ? Kind::player_home : row.origin_id; }
     const MapPlayer* owner() const {
         const auto& players = map.getCurrentAreaDatas().Player;
@@ -43,15 +43,15 @@ std::shared_ptr<stage::Armature> playing(const char* animation, const char* clip
     return effect;
 }
 
-// ---- effects that come and go with the state of things, which is looked after every few seconds
+// ---- effects that depend on the state of an element, which is checked every few seconds
 
 class Watched : public Node {
 public:
     explicit Watched(Element element) : element_(std::move(element)) { setPosition(element_.middle); }
 
-    using Test = int (*)(const Element&);  // 0: it isn't shown; another number than before: it looks otherwise now
+    using Test = int (*)(const Element&);  // 0 hides the effect; a number other than before makes it anew
     using Make = NodePtr (*)(const Element&);
-    // A later one lies over the earlier ones.
+    // Effects that are added later are drawn above earlier ones.
     void watch(double period, Test test, Make make) { watches_.push_back({period, test, make}); }
 
 private:
@@ -62,7 +62,7 @@ private:
         Node* shown = nullptr;
         int state = 0;
     };
-    // Elements are dressed one by one as they near the view, so the first look needn't wait.
+    // The first check can run at once: elements come near the view one by one.
     void onEnter() override {
         for (std::size_t i = 0; i < watches_.size(); ++i) {
             look(i);
@@ -71,7 +71,7 @@ private:
     }
     void look(std::size_t index) {
         Watch& watch = watches_[index];
-        if (element_.kind() == Kind::player_home && !element_.owner()) return;  // not known at the moment
+        if (element_.kind() == Kind::player_home && !element_.owner()) return;  // the owner isn't known at the moment
         const int state = watch.test(element_);
         if (watch.shown) watch.shown->setVisible(state);
         if (!state || state == watch.state) return;
@@ -156,7 +156,7 @@ NodePtr office(const Element& home) {
                                      : NodePtr(playing(post->animation, post->clip, home.row.build_zoom));
 }
 
-// ---- how long something still holds
+// ---- countdowns above castles
 
 class Countdown : public stage::Standing {
 public:
@@ -226,7 +226,7 @@ private:
         });
     }
 
-    // Four lines around the middle, each `reach` from it along the ground.
+    // Lays the four edges of the diamond, each `reach` away from the middle.
     void lay(double reach) {
         const double right = reach * 2 * MapGrid::m_CosVar, up = reach * 2 * MapGrid::m_SinVar;
         for (int i = 0; i < 4; ++i) {
@@ -244,7 +244,7 @@ private:
     Image* edges_[4];
 };
 
-// ---- which kind has which
+// ---- the effects of each kind of element
 
 NodePtr lowEffects(const Element& element) {
     const int kind = element.kind();

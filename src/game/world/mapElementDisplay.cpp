@@ -1,5 +1,7 @@
 #include "game/world/mapElementDisplay.h"
 
+#include <cmath>
+
 #include "data/tables.h"
 #include "game/world/mapFacing.h"
 #include "kit/gameTools.h"
@@ -18,7 +20,7 @@ std::string pathOf(int sprite) {
     return row ? row->path : "";
 }
 
-// A gate that is broken, or a fort that was hit and isn't being repaired yet.
+// Whether an element looks damaged: a broken gate, or a finished fort that isn't whole.
 bool isDamaged(const data::Map_Element& row, const BuildServerData& build) {
     if (isGate(row.origin_id)) return build.durability <= 0 && build.max_durability > 0;
     return row.origin_id == Kind::guild_fort && build.status == m_MapBuildStatus::normal &&
@@ -42,6 +44,14 @@ ElementBody::ElementBody(int piece, const data::Map_Element& row, const BuildSer
 ElementBody::ElementBody(int piece, const data::Map_Element& row, const data::Ints& sprites) : row_(row) {
     setAnchor(0.5, 0);
     if (const int sprite = at(sprites, piece)) setPath(pathOf(sprite));
+}
+
+bool ElementBody::isMonsterAt(stage::Vec2 worldPosition) const {
+    // Monsters fill an ellipse inside their pictures. These are its middle and radii, as shares of the picture.
+    constexpr double middleX = 0.5, middleY = 0.47, radiusX = 0.38, radiusY = 0.27;
+    if (type_ != dynamic || width() <= 0 || height() <= 0) return false;
+    const stage::Vec2 at = toNode(worldPosition);
+    return std::hypot((at.x / width() - middleX) / radiusX, (at.y / height() - middleY) / radiusY) <= 1;
 }
 
 void ElementBody::play(int sprite, int times, std::function<void()> then) {

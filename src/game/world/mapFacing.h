@@ -4,15 +4,15 @@
 
 #include "stage/geometry.h"
 
-// In degrees against the clock, 0 to 360; 0 is to the right.
+// Degrees, 0 to 360, counter-clockwise; 0 points to the right.
 inline double angleOf(stage::Vec2 way) {
     const double angle = std::atan2(way.y, way.x) * 180 / std::numbers::pi;
     return angle < 0 ? angle + 360 : angle;
 }
 
-// What moves on a map is drawn in five directions; the other three are mirrored.
+// Soldiers and engines are drawn in five directions; the other three are mirrored pictures.
 struct Facing {
-    int direction;  // 0 to 7, against the clock from the right
+    int direction;  // 0 to 7, counter-clockwise; 0 is to the right
     const char* clip;
     bool mirrored;
 };

@@ -8,7 +8,7 @@ namespace {
 
 constexpr double never = std::numeric_limits<double>::infinity();
 
-// After so long without a request one goes out, if nothing more urgent holds it back.
+// A regular request: due so many seconds after the last request, unless a block holds its level back.
 struct Poll {
     int lv;
     double interval;

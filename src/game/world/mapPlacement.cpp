@@ -1,7 +1,6 @@
 #include "game/world/mapPlacement.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "core/Consts.h"
 #include "core/localization.h"
@@ -14,7 +13,6 @@
 #include "kit/BaseLayer.h"
 #include "kit/gameTools.h"
 #include "kit/msgBox.h"
-#include "kit/openWindows.h"
 #include "kit/screenRoom.h"
 #include "state/AllianceMode.h"
 #include "state/BagMode.h"
@@ -31,27 +29,29 @@ enum class Mode { move_city = 1, build, invite };
 
 constexpr int c_move_city_item_id = 21300, allianceMoveItem = 21400;
 constexpr int c_move_city_gem_count = 10000, gemsInBattle = 1000;
+constexpr double frameIsFull = 0.6;  // seconds until the frame around a map that was just entered is complete
 constexpr Color freeTint{0, 255, 0}, takenTint{255, 0, 0};
 
 Tile operator+(Tile a, Tile b) { return {a.x + b.x, a.y + b.y}; }
 Tile operator-(Tile a, Tile b) { return {a.x - b.x, a.y - b.y}; }
 
-// The step by which the map slides while a finger rests that near the edges of its view.
+// The step by which the map scrolls while a finger drags the copy near an edge of the view.
 Tile edgeStep(Vec2 finger, Size view) {
     constexpr double sides = 230, top = 190, bottom = 200;
-    constexpr Tile steps[3][3] = {{{0, 1}, {-1, 1}, {-1, 0}},  // left: at the bottom, between, at the top
+    constexpr Tile steps[3][3] = {{{0, 1}, {-1, 1}, {-1, 0}},  // left edge: at the bottom, between, at the top
                                   {{1, 1}, {0, 0}, {-1, -1}},
                                   {{1, 0}, {1, -1}, {0, -1}}};
     const auto band = [](double at, double low, double high) { return at < low ? 0 : at > high ? 2 : 1; };
     return steps[band(finger.x, sides, view.width - sides)][band(finger.y, bottom, view.height - top)];
 }
 
-// The item that pays for moving the castle there; nothing where gems have to.
+// The item that pays for moving the castle there; null if the player has to pay with gems.
 const data::Item* moveItem(Tile to) {
     if (gameTools::canUseUnionMoveCity(to.x, to.y)) return g_data->item.find(allianceMoveItem);
     return g_BagMode->findItemNumberById(c_move_city_item_id) > 0 ? g_data->item.find(c_move_city_item_id) : nullptr;
 }
 
+// The copy of the element, with its buttons.
 class Ghost : public Node {
 public:
     Ghost(MapLayer& map, const data::Map_Element& row, Mode mode, Placing placing)
@@ -59,7 +59,7 @@ public:
         const int side = data::footprintSide(row);
         setName("ghost");
         setSize({MapGrid::m_SingleSize.width * side, MapGrid::m_SingleSize.height * side});
-        setAnchor(0.5, 0.5 / side);  // the middle of the origin tile, which is the lowest
+        setAnchor(0.5, 0.5 / side);  // the middle of the origin, which is the lowest tile
         addTiles();
         addButtons();
         onTouch({.begin = [this](const Touch& touch) { return grab(touch); },
@@ -71,12 +71,16 @@ public:
                      },
                  .cancel = [this](const Touch&) { letGo(); }});
         moveTo(placing_.start);
-        later(0.6, [this] { stepAside(); });
-        panel_->every(0.5, [this] { lookAgain(); });  // a drag ends what runs on the ghost itself
+        later(0, [this] { makeRoom(); });
+        later(frameIsFull, [this] { makeRoom(); });
+        // The map may learn only later what stands here, and somebody may settle meanwhile.
+        every(0.5, [this] {
+            if (!held_) moveTo(origin_);
+        });
     }
 
 private:
-    enum Z { ground, buttons = 100 };  // between them the pieces, the nearer ones later
+    enum Z { ground, buttons = 100 };  // the pieces lie between them, nearer ones above
 
     bool inBattle() const { return map_.params.map != m_MapEnum::world; }
     int gems() const { return inBattle() ? gemsInBattle : c_move_city_gem_count; }
@@ -102,7 +106,7 @@ private:
         panel_->setPosition(width() / 2, 0);
         Node* layout = panel_->add(stage::loadLayout("worldMap_03"));
         layout->setPosition(-layout->width() / 2, -layout->height());
-        if (inBattle()) panel_->setScale(0.95 / map_.params.zoom);  // as large as the rings there
+        if (inBattle()) panel_->setScale(0.95 / map_.params.zoom);  // the same size as rings on that map
         get("price").setVisible(mode_ == Mode::move_city);
         auto& ok = get<Button>("btn_place");
         if (mode_ != Mode::move_city)
@@ -118,7 +122,7 @@ private:
         stage::tapByBackKey(get("btn_leave"));
     }
 
-    // ---- where it stands
+    // ---- its place
 
     void moveTo(Tile origin) {
         if (!map_.grid.has(origin)) return;
@@ -134,7 +138,7 @@ private:
         return std::ranges::all_of(row_.x_y, [&](data::TileOffset offset) { return isFree(offset, origin); });
     }
 
-    // A castle may move onto a part of its own ground, but not to where it is.
+    // A castle may move to a place that overlaps its present one, but not to the same place.
     bool isFree(data::TileOffset offset, Tile origin) const {
         const Tile tile = origin + Tile{offset.dx, offset.dy};
         const auto there = map_.getTileData_bigTileIndex(tile);
@@ -143,42 +147,11 @@ private:
         return home && there->element == home->id && origin != Tile{home->x, home->y};
     }
 
-    // From where it can't stand it slides to the nearest place where it can. That also shows that it can be moved.
-    void stepAside() {
+    // Moves the view until nothing of the frame covers the buttons.
+    void makeRoom() {
         if (held_) return;
-        if (fits(origin_)) return makeRoom();
-        const std::optional<Tile> free = nearestFree();
-        if (!free) return;
-        const Vec2 from = position();
-        moveTo(*free);
-        const Vec2 to = position();
-        setPosition(from);
-        run(stage::eased(stage::moveTo(0.5, to), stage::sineInOut));
-        map_.changeBigTileIndex_Manual(*free, true);
-    }
-
-    // The map may tell only now what stands here, and somebody may have come.
-    void lookAgain() {
-        if (held_ || questionIsOpen() || fits(origin_) == get<Button>("btn_place").enabled()) return;
-        moveTo(origin_);
-        stepAside();
-    }
-
-    void makeRoom() {  // for its buttons
         if (const auto clear = mapMenus::clearView(map_, *this, screenRoom::seenOf(*panel_)))
             map_.changePosition_Manual(*clear, true);
-    }
-
-    std::optional<Tile> nearestFree() const {
-        constexpr int farthest = 8;
-        std::optional<Tile> nearest;
-        const auto away = [this](Tile tile) { return std::hypot(tile.x - origin_.x, tile.y - origin_.y); };
-        for (int x = -farthest; x <= farthest; ++x)
-            for (int y = -farthest; y <= farthest; ++y)
-                if (const Tile tile = origin_ + Tile{x, y};
-                    (!nearest || away(tile) < away(*nearest)) && map_.grid.has(tile) && fits(tile))
-                    nearest = tile;
-        return nearest;
     }
 
     void showPrice() {
@@ -212,8 +185,6 @@ private:
         const Diamond outline{{w / 2, h}, {0, h / 2}, {w / 2, 0}, {w, h / 2}};
         if (held_ || !outline.contains(toNode(touch.place))) return Answer::refuse;
         held_ = tileUnder(touch);
-        stopAll();
-        moveTo(origin_);
         map_.setMapScrollViewTouchEnabled(false);
         panel_->setVisible(false);
         return Answer::claim;
@@ -224,7 +195,7 @@ private:
         if (const Tile tile = tileUnder(touch); map_.grid.has(tile) && tile != *held_) carry(tile - *held_);
         step_ = edgeStep(map_.getWorldPointInMapScrollView(touch.place), map_.getMapScrollViewSize());
         if (step_ == Tile{0, 0})
-            stopAll();
+            stop(std::exchange(sliding_, 0));
         else if (!isRunning(sliding_))
             sliding_ = every(0.2, [this] { slide(); });
     }
@@ -234,7 +205,7 @@ private:
         moveTo(origin_ + by);
     }
 
-    // The map goes on under the finger, as far as it can.
+    // Scrolls the map below the finger until its edge is reached.
     void slide() {
         const Tile before = map_.getBigTileIndex_CurrentLookAt();
         map_.offsetAddBigTileIndex_Manual(step_);
@@ -243,11 +214,11 @@ private:
 
     void letGo() {
         if (!std::exchange(held_, std::nullopt)) return;
-        stopAll();
+        stop(std::exchange(sliding_, 0));
         panel_->setVisible(true);
         map_.setMapScrollViewTouchEnabled(true);
     }
-    void onExit() override { letGo(); }  // a second finger can take it away in the middle of a drag
+    void onExit() override { letGo(); }  // a second finger can remove the copy during a drag
 
     MapLayer& map_;
     const data::Map_Element& row_;
@@ -256,12 +227,12 @@ private:
     std::vector<Image*> masks_;  // in the order of the element's tiles
     Node* panel_ = nullptr;
     Tile origin_, step_;
-    std::optional<Tile> held_;  // the tile under the finger that drags it
+    std::optional<Tile> held_;  // tile under the finger during a drag
     int sliding_ = 0;
 };
 
 void open(int elementId, Mode mode, Placing placing) {
-    auto& map = static_cast<MapLayer&>(currentMap());  // each is one
+    auto& map = static_cast<MapLayer&>(currentMap());  // every map is a MapLayer
     const data::Map_Element* row = g_data->map_element.find(elementId);
     if (!map.shown() || !row) return;
     map.closeSmallMenu();
@@ -272,7 +243,7 @@ void open(int elementId, Mode mode, Placing placing) {
 }  // namespace
 
 void mapPlacement::openInputMenu_moveCity(Placing placing) {
-    g_AllianceMode->reqAllAllianceData();  // the price depends on where the leader lives
+    g_AllianceMode->reqAllAllianceData();  // the price depends on the place of the leader's castle
     open(getMyHome_mapElementID(), Mode::move_city, std::move(placing));
 }
 

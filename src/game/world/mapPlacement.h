@@ -3,7 +3,7 @@
 
 namespace mapPlacement {
 
-void openInputMenu_moveCity(Placing placing);  // OK only once the player has agreed to the price
-void openInputMenu_invite(Placing placing);    // for a member's castle
+void openInputMenu_moveCity(Placing placing);  // calls onOK only after the player has agreed to the price
+void openInputMenu_invite(Placing placing);    // a place for another member's castle
 
 }  // namespace mapPlacement

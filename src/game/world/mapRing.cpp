@@ -30,7 +30,7 @@ using Q = QueueTypes;
 
 namespace {
 
-// ---- which buttons an element has
+// ---- the buttons of an element: each function gives the number of its list in Map_build_menu
 
 struct Asked {
     const MapLayer& map;
@@ -42,7 +42,7 @@ struct Asked {
     bool rising() const { return build.status == m_MapBuildStatus::build; }
 
     enum Whose { own, ally, stranger };
-    // An army of that side does this kind of work there.
+    // Whether an army of that side does this type of work at the element.
     bool works(int type, Whose whose = own) const {
         return std::ranges::any_of(map.getCurrentQueueDatas().Queue, [&](const auto& entry) {
             const QueueServerData& march = entry.second;
@@ -114,7 +114,7 @@ constexpr KeyOf keys[] = {
     {Kind::king_castle, Kind::king_castle, kingCastleKey},  {Kind::camp_middle, Kind::camp_low, campKey},
     {Kind::stronghold, Kind::stronghold, strongholdKey}};
 
-// ---- which buttons a march has
+// ---- the buttons of a march: the number of its list
 
 int marchKey(const MapLayer& map, const QueueServerData& march) {
     const long long me = map.side().player;
@@ -170,12 +170,12 @@ public:
     T& ui(std::string_view name) const {
         return layout_->get<T>(name);
     }
-    // A touch beside the buttons only gets rid of the ring.
+    // A tap beside the buttons only closes the ring.
     void coverMap() {
         onTouch({.begin = [](const stage::Touch&) { return stage::Answer::claim; },
                  .end = [this](const stage::Touch&) { map_.closeSmallMenu(); }});
     }
-    // The button that marks the place.
+    // Shows the button that bookmarks the place.
     void offerBookmark(std::function<void()> mark) {
         ui("bookmark").setVisible(true);
         const auto act = [this, mark = std::move(mark)] {
@@ -185,7 +185,7 @@ public:
         Bound::actOn(ui("bookmark"), act, Taps::silent);
     }
 
-    // So that the name, the durability and the garrison on it can be read.
+    // Lowers the bar with the coordinates until it doesn't cover the element's plates.
     void stayBelow(const Node& title) {
         constexpr double gap = 4;
         Node& bar = ui("bar");
@@ -216,7 +216,7 @@ public:
     }
 
 private:
-    // On a battle map the button buys without asking, so it says what that costs.
+    // On a battle map the button buys without a question, so the price stands on it.
     static void showPrice(Node& cell) {
         const auto cost = mainSurfaceQueueWorld::getGuildWarSpeedCost();
         if (!cost.icon) return;
@@ -262,11 +262,11 @@ private:
     std::function<void(int)> act_;
     Node* layout_;
     const double barHeight_ = ui("bar").position().y;
-    std::vector<std::pair<Node*, Vec2>> cells_;  // with the places that they spring to
+    std::vector<std::pair<Node*, Vec2>> cells_;  // with the places where they come to rest
     bool open_ = false;
 };
 
-// What is left in a field while somebody gathers there.
+// The amount left in a field, less what an army has gathered there until now.
 long long amountLeft(const MapLayer& map, const BuildServerData& field) {
     double left = field.resource;
     for (const auto& [id, march] : map.getCurrentQueueDatas().Queue) {
@@ -284,7 +284,7 @@ auto found(const Records& records, long long id) {
     return entry == records.end() ? std::nullopt : std::optional(entry->second);
 }
 
-// As the map has it now: it may have been sped up from the list of marches while its ring was open.
+// The march's newest record. The march may have been sped up from the list of marches while its ring was open.
 const QueueServerData& latest(const MapLayer& map, const QueueServerData& march) {
     const auto& marches = map.getCurrentQueueDatas().Queue;
     const auto now = marches.find(march.id);
@@ -352,7 +352,7 @@ NodePtr mapMenus::createForBuild(MapLayer& map, const BuildServerData& build, co
         const auto& builds = map.getCurrentAreaDatas().Map;
         const auto now = builds.find(id);
         const bool stands = now != builds.end() && Tile{now->second.x, now->second.y} == tile;
-        if (!stands) map.closeSmallMenu();  // a castle may have moved away
+        if (!stands) map.closeSmallMenu();  // the castle has moved away
     });
     return ring;
 }
@@ -367,7 +367,7 @@ NodePtr mapMenus::createForTile(MapLayer& map, Tile tile) {
     ring->coverMap();
     ring->offerBookmark([tile] { collectLayer::add(tile); });
     ring->eachFrame([&map, tile](double) {
-        if (map.hasMapElement_bigTileIndex(tile)) map.closeSmallMenu();  // the map may hear of it only now
+        if (map.hasMapElement_bigTileIndex(tile)) map.closeSmallMenu();  // somebody has settled there
     });
     return ring;
 }
@@ -376,7 +376,7 @@ NodePtr mapMenus::createForTeam(MapLayer& map, const QueueServerData& march) {
     return createForTeam(map, march, mapRingClick::onClick);
 }
 
-// It travels with its army, and the view with both.
+// The ring and the view move with the march.
 NodePtr mapMenus::createForTeam(MapLayer& map, const QueueServerData& march, OnClick onClick) {
     const QueueDatas& all = map.getCurrentQueueDatas();
     const mapRingClick::Target target{.row = nullptr,
@@ -406,8 +406,9 @@ NodePtr mapMenus::createForTeam(MapLayer& map, const QueueServerData& march, OnC
         ring->ui("bar"), [&map, goal = target.tile] { map.goTo(goal); }, Taps::silent);
     const auto follow = [&map, ring = ring.get(), march] {
         const MarchFigure* figure = map.getTeamInterface(march.id);
-        if (!figure) return map.closeSmallMenu();
-        if (latest(map, march).type != march.type) return map.closeSmallMenu();  // turned back, it takes other orders
+        if (!figure || figure->fights()) return map.closeSmallMenu();  // the ring would cover the battle
+        if (latest(map, march).type != march.type)
+            return map.closeSmallMenu();  // an army that has turned back has other buttons
         ring->setPosition(figure->position());
         map.changePosition_Manual(figure->position(), false);
         const double left = static_cast<double>(latest(map, march).end_time) - g_clock->getCurServerTime();

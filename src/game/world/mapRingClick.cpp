@@ -28,7 +28,7 @@ using At = const mapRingClick::Target&;
 using Q = QueueTypes;
 constexpr int warSound = 5000041;
 
-// ---- armies that stay there
+// ---- calling back armies that work or stand guard at the element
 
 void callBack(At at, std::initializer_list<int> types, int riding = 0) {
     const ArmyMap& map = currentMap();
@@ -37,7 +37,7 @@ void callBack(At at, std::initializer_list<int> types, int riding = 0) {
         const QueueServerData* march = map.getSelfQueueDoing_bigTileIndex_queueType(at.build->id, type);
         if (march) return battleManager::postAndRefresh("map/callbackStayQueue", {{"queueId", march->id}});
     }
-    // A member of a rally can't leave it by himself.
+    // A member can't call an army back from a rally.
     if (riding && map.getSelfQueueDoing_bigTileIndex_queueType(at.build->id, riding)) toast("queue_back_error_1");
 }
 void callWorkersBack(At at) {
@@ -70,7 +70,7 @@ void occupy(At at) {
 void reinforce(At at) {
     if (at.build && at.player) battleManager::gotoSendArmy(*at.build, at.player->id);
 }
-// The alliance's fields give only what the player can store.
+// An army can gather in an alliance's field only if the player has the same kind of field in the city.
 template <int building>
 void gatherForAlliance(At at) {
     constexpr const char* missing = building == m_BuildOriginType::gold    ? "worldmap_not_gold"

@@ -8,10 +8,10 @@ namespace data {
 struct Map_Element;
 }
 
-// What the buttons of the rings on a map do.
+// The actions of the buttons of a ring on the world map.
 namespace mapRingClick {
 
-// What the ring stands around: an element, a march or a bare tile, and whose it is.
+// The target of a ring: an element, a march or a bare tile, with its owner.
 struct Target {
     const data::Map_Element* row = nullptr;
     std::optional<BuildServerData> build;
@@ -21,6 +21,6 @@ struct Target {
     Tile tile;
 };
 
-void onClick(int id, const Target& target);  // a row of Build_menu_type
+void onClick(int id, const Target& target);  // `id`: row of Build_menu_type
 
 }  // namespace mapRingClick

@@ -2,11 +2,12 @@
 
 #include "core/clock.h"
 #include "core/localization.h"
+#include "host/clock.h"
 #include "kit/airBox.h"
 
 namespace {
 
-constexpr int noticeWithin = 7;  // seconds: an army that turned back longer ago is no news
+constexpr int noticeWithin = 7;  // seconds after which an army's return is no longer announced
 
 template <class Records, class Test>
 auto* findIn(const Records& records, Test test) {
@@ -15,8 +16,8 @@ auto* findIn(const Records& records, Test test) {
     return static_cast<const typename Records::mapped_type*>(nullptr);
 }
 
-// Calls visit(record, twin) for each of `records`, with what `others` hold under its id or nothing. Both are in the
-// order of their ids, so nothing is searched.
+// Calls visit(record, twin) for each of `records`; `twin` is the record of `others` with the same id, or null. Both
+// maps are sorted by id, so one pass is enough.
 template <class Records>
 void eachWithTwin(const Records& records, const Records& others, const auto& visit) {
     auto other = others.begin();
@@ -51,7 +52,7 @@ void MapSync::look(Tile centre) {
 void MapSync::requestMapAllData(bool isAsync) { request(isAsync, false); }
 void MapSync::forceRequestMapAllDataAndUpdateShow() { request(false, true); }
 
-// The same isn't asked twice at a time: a server that has stopped answering finds no queue when it comes back.
+// While a request waits for its answer, the same one isn't sent again. So a server that was away doesn't find a queue.
 void MapSync::update() {
     if (asked_ != areaIds_ && pacing.CheckNeedRequest()) requestMapAllData(true);
 }
@@ -67,7 +68,7 @@ void MapSync::request(bool isAsync, bool force) {
         if (life.expired()) return;
         drawer_.showLoading(false);
         if (asked_ == asked) asked_.reset();
-        if (!reply || number < taken_) return;  // a later one has told more
+        if (!reply || number < taken_) return;  // a later request was answered first
         taken_ = number;
         told_ = asked;
         onMsgMapAllData(reply.data, asked, force);
@@ -82,19 +83,51 @@ void MapSync::request(bool isAsync, bool force) {
 }
 
 void MapSync::onMsgMapAllData(const Value& answer, const std::vector<int>& asked, bool force) {
-    // An answer that lacks one of its halves says nothing about that half.
+    std::erase_if(battles_,
+                  [force](const auto& entry) { return force || entry.second.until <= host::clock::steady(); });
+    // If the answer lacks one of its halves, what the map knows of that half stays.
     if (answer["block"].isBlock()) {
         auto areas = answer["block"].as<AreaDatas>();
         if (!force && !params.toldWhole && asked != areaIds_) keepUnasked(areas, asked);
+        keepBattles(areas);
         takeBuilds(std::move(areas), force);
     }
-    if (answer["queue"].isBlock())
-        for (const auto& notice : takeMarches(answer["queue"].as<QueueDatas>(), force)) notice();
+    if (answer["queue"].isBlock()) {
+        auto queues = answer["queue"].as<QueueDatas>();
+        keepBattles(queues);
+        for (const auto& notice : takeMarches(std::move(queues), force)) notice();
+    }
     if (std::exchange(armiesChanged_, false)) drawer_.refreshArmies();
     drawer_.onMapUpdate(answer);
 }
 
-// The view has moved on since: what the answer doesn't speak of stays as it is.
+void MapSync::holdBattle(const QueueServerData& march, long long target, double seconds) {
+    battles_[march.id] = {target, host::clock::steady() + seconds};
+}
+
+void MapSync::keepBattles(AreaDatas& answer) const {
+    for (const auto& [id, battle] : battles_)
+        if (const auto known = areas_.Map.find(battle.target); known != areas_.Map.end())
+            answer.Map.insert_or_assign(known->first, known->second);
+}
+
+// The answer may have the same armies as other marches, on their way home: those wait.
+void MapSync::keepBattles(QueueDatas& answer) const {
+    for (const auto& [id, known] : queues_.Queue) {
+        if (!battles_.contains(id) && !battles_.contains(known.parent_queue_id)) continue;
+        const auto isSameArmy = [&known](const auto& entry) {
+            return known.army_id != 0 && entry.second.army_id == known.army_id &&
+                   entry.second.player_id == known.player_id;
+        };
+        std::erase_if(answer.Queue, isSameArmy);
+        answer.Queue.insert_or_assign(id, known);
+        for (const long long end : {known.from_map_id, known.to_map_id})
+            if (const auto element = queues_.MapElement.find(end); element != queues_.MapElement.end())
+                answer.MapElement.insert(*element);
+    }
+}
+
+// The view has moved since the request, so the answer lacks some of the areas that show. Their elements stay.
 void MapSync::keepUnasked(AreaDatas& answer, const std::vector<int>& asked) const {
     for (const auto& [id, build] : areas_.Map) {
         const int area = params.grid.bigTileIndex_2_areaId({build.x, build.y});
@@ -104,9 +137,9 @@ void MapSync::keepUnasked(AreaDatas& answer, const std::vector<int>& asked) cons
     answer.Guild.insert(areas_.Guild.begin(), areas_.Guild.end());
 }
 
-// Owners come first, so that what is drawn knows them.
+// Players and alliances are stored first, because elements are drawn with their owners' names.
 void MapSync::takeBuilds(AreaDatas areas, bool force) {
-    bool moved = false;  // what stands on which tile may have changed
+    bool moved = false;  // an element has come, gone or moved
     eachWithTwin(areas_.Map, areas.Map, [&](const BuildServerData& known, const BuildServerData* told) {
         const bool goes = force || !told;
         if (goes) drawer_.removeSingleBuild_msgData(known);
@@ -131,7 +164,7 @@ void MapSync::takeBuilds(AreaDatas areas, bool force) {
         byOrigin_[params.grid.bigTileIndex_2_tileZOrder({build.x, build.y})] = id;
 }
 
-// Gives what has to be done once everything is in step.
+// Returns what has to be done once all records are stored.
 std::vector<std::function<void()>> MapSync::takeMarches(QueueDatas queues, bool force) {
     std::vector<std::function<void()>> notices;
     eachWithTwin(queues_.Queue, queues.Queue, [&](const QueueServerData& known, const QueueServerData* told) {
@@ -166,7 +199,7 @@ void MapSync::onMarchGone(const QueueServerData& march) {
 
 bool MapSync::isOwn(long long player) const { return player != 0 && player == drawer_.side().player; }
 
-// What stands at the ends of some marches of the own side looks otherwise once they come or go.
+// Some marches of the player's side change how the elements at their ends look.
 void MapSync::redrawEnds(const QueueServerData& march) {
     if (!params.marches.is(march, isCouldPossiblyChangeMap) || !drawer_.side().concerns(march)) return;
     const auto redraw = [&](Tile tile) {

@@ -20,7 +20,7 @@ const auto* recordOf(const Records& records, long long id) {
     return found == records.end() ? nullptr : &found->second;
 }
 
-// A plate that faces the viewer, at a point of the map.
+// Adds a plate at a point of the map. It stands upright although the ground is tilted.
 Node& plate(Node& title, const char* layout, Vec2 at) {
     auto* upright = title.make<Standing>();
     upright->setPosition(at);
@@ -98,7 +98,7 @@ void addLevel(Node& title, const BuildServerData& build, const data::Map_Element
     if (row.lv_xy.size() > 1) middle = middle + Vec2{double(row.lv_xy[0]), double(row.lv_xy[1])};
     Node& plate = ::plate(title, "map_level", middle);
     plate.get<Image>("plate").setPath(resManager::getResPath(data::levelPlate(row, build.resource)));
-    addDigits(plate, row.level)->setSkew(0, 21);  // as the plate stands along the edge of its tile
+    addDigits(plate, row.level)->setSkew(0, 21);  // slanted like the plate, which lies along the tile's edge
 }
 
 void addBossLife(Node& title, const BuildServerData& build, const data::Map_Element& row, Vec2 middle) {

@@ -25,7 +25,7 @@ bool hasButtonAt(const stage::Node& node, stage::Vec2 place) {
 
 HomeArrow::HomeArrow(MapLayer& map, Vec2 center, double radius_y, double radius_x)
     : Image("worldmap_image_arrow.png"), map_(map), center_(center), radius_{radius_x, radius_y} {
-    setAnchor(0.85, 0.5);  // near its tip, which so stays clear of the buttons around the map
+    setAnchor(0.85, 0.5);  // near its tip, so that it stays clear of the buttons around the map
     setVisible(false);
     distance_ = add(gameTools::createLabelDefaultFont("", 20));
     distance_->setAnchor(0.5, 0.5);
@@ -34,7 +34,7 @@ HomeArrow::HomeArrow(MapLayer& map, Vec2 center, double radius_y, double radius_
     onTouch({.begin =
                  [this](const stage::Touch& touch) {
                      if (!visible() || !contains(touch.place)) return stage::Answer::refuse;
-                     // The buttons of a placement lie on the map, beneath the arrow, and come first.
+                     // The arrow lies above the buttons of an element that is being placed, but they get the tap.
                      const bool covers = hasButtonAt(*map_.layer(MapLayer::m_InputNode), touch.place);
                      return covers ? stage::Answer::refuse : stage::Answer::claim;
                  },
@@ -74,7 +74,7 @@ MapLoading::MapLoading() : Image("worldmap_image_loading.png") {
 
 void MapLoading::show(bool waits) {
     constexpr double patience = 0.5;
-    if (waits == visible()) return;  // a further question doesn't stop the wheel
+    if (waits == visible()) return;  // another request doesn't restart the wait
     stop(soon_);
     setVisible(waits);
     setDrawn(false);

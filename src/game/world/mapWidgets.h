@@ -4,8 +4,8 @@
 
 class MapLayer;
 
-// Points from the middle of the screen to the player's castle while that is out of sight, says how far it is, and leads
-// there when it is tapped. It makes room for an open ring, whose buttons may lie anywhere.
+// An arrow that points to the player's castle while the castle is out of sight, with the distance. A tap leads there.
+// The arrow hides while a ring is open, because it could cover the ring's buttons.
 class HomeArrow : public Image {
 public:
     HomeArrow(MapLayer& map, Vec2 center, double radius_y, double radius_x);
@@ -18,7 +18,7 @@ private:
     bool away_ = false;  // the castle is out of sight
 };
 
-// Turns while the map waits for news that are slow to come.
+// A wheel that turns while the map waits for a slow answer.
 class MapLoading : public Image {
 public:
     MapLoading();

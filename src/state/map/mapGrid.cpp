@@ -8,12 +8,12 @@ namespace {
 
 constexpr Vec2 nowhere{-1, -1};
 
-// Twice the area of a triangle; above 0 when c lies to the left of the way from a to b.
+// Twice the area of the triangle a, b, c; positive when c lies to the left of the line from a to b.
 double turn(Vec2 a, Vec2 b, Vec2 c) { return a.x * b.y + b.x * c.y + c.x * a.y - a.y * b.x - b.y * c.x - c.y * a.x; }
 
 int zOrder(Tile tile, int count) { return 1 + 2 * ((tile.x + tile.y) * count + tile.x); }
 
-// The same point, kept one area from the edge.
+// Keeps a coordinate at least `edge` away from both ends of a map that is `count` long. None (below 0) stays none.
 int keepInside(int at, int count, int edge) {
     if (at < 0) return at;
     return std::clamp(at, edge, count - edge - 1);
@@ -120,7 +120,7 @@ Tile MapGrid::checkMove_areaIndex(Tile areaIndex) const {
     return {keepInside(areaIndex.x, m_AreaCount, 1), keepInside(areaIndex.y, m_AreaCount, 1)};
 }
 
-// The nearest point, along the map's edges, of the diamond without the outermost areas.
+// A point on one of the outermost areas is moved, parallel to the map's edges, to the areas inside them.
 Vec2 MapGrid::checkMove_position(Vec2 position) const {
     const Vec2 middle{m_MapContentSize.width / 2, m_MapContentSize.height / 2};
     const double right = middle.x - m_AreaContentSize.width - 1, up = middle.y - m_AreaContentSize.height - 1;

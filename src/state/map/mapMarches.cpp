@@ -18,7 +18,7 @@ constexpr unsigned rallying = isGatherType | isGatherFirstStageType;
 constexpr unsigned rallyGoing = isGatherType | isGatherGotoType;
 
 using Q = QueueTypes;
-// Sorted by type.
+// Both tables are sorted by type.
 constexpr MarchKinds::Kind worldKinds[] = {
     {Q::TYPE_RETURN, back, returning},
     {Q::TYPE_COLLECT_GOTO, runing, isPlayCarriageType | attacking},

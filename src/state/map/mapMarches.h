@@ -4,7 +4,7 @@
 
 #include "state/map/mapRecords.h"
 
-// The marches of the world map.
+// Types of marches on the world map.
 struct QueueTypes {
     enum : int {
         TYPE_RETURN = 1,
@@ -19,13 +19,13 @@ struct QueueTypes {
         TYPE_CITYASSIST_GOTO = 401,
         TYPE_CITYASSIST_ING = 402,
         TYPE_CITYASSIST_RETURN = 403,
-        TYPE_GATHER_WAIT = 501,         // a rally: its leader waits
-        TYPE_GATHERBATTLE_GOTO = 502,   // the leader marches on a castle
-        TYPE_GATHER_GOTO = 503,         // a member goes to the leader
-        TYPE_GATHER_STAY = 504,         // and waits with him
-        TYPE_GATHERDBATTLE_GOTO = 505,  // a member marches with the leader
+        TYPE_GATHER_WAIT = 501,         // a rally's leader waits for members
+        TYPE_GATHERBATTLE_GOTO = 502,   // the whole rally marches on a castle, as its leader's march
+        TYPE_GATHER_GOTO = 503,         // a member marches to the leader
+        TYPE_GATHER_STAY = 504,         // a member waits with the leader
+        TYPE_GATHERDBATTLE_GOTO = 505,  // a member's part of the rally that marches on a castle
         TYPE_GATHER_RETURN = 506,
-        TYPE_GATHERD_MIDRETURN = 507,  // a member was taken back before the battle
+        TYPE_GATHERD_MIDRETURN = 507,  // a member was called back before the battle
         TYPE_DETECT_GOTO = 601,
         TYPE_DETECT_RETURN = 602,
         TYPE_FETCHITEM_GOTO = 603,
@@ -61,7 +61,7 @@ struct QueueTypes {
     };
 };
 
-// Those of the two battle maps.
+// Types of marches on the two battle maps.
 struct BattleQueueTypes {
     enum : int {
         TYPE_RETURN = 1,
@@ -92,42 +92,42 @@ struct BattleQueueTypes {
     };
 };
 
-// What is true of a march by its type. A type that isn't listed has none of these and is simply on its way.
+// Traits of a type of march, as bits. A type that the tables don't list has none and reads as an army on its way.
 enum MarchTrait : unsigned {
-    isGatherType = 1 << 0,            // a rally's
-    isGatherFirstStageType = 1 << 1,  // the rally hasn't set off
-    isGatherShowBack = 1 << 2,        // a rally that garrisons a town: work in place
-    isGatherWaitType = 1 << 3,        // the rally waits, its leader or a member who is there
-    isGatherGotoType = 1 << 4,        // the rally has set off, as one army
-    isGatherReturnType = 1 << 5,      // the rally comes back
-    isGatherMidReturnType = 1 << 6,   // a member who was withdrawn before the battle
-    isNeedBackNotice = 1 << 7,        // an own one that begins: "an army is coming back"
-    isNeedBackRequestArmy = 1 << 8,   // an own one that ends: the army is home
-    isDetectType = 1 << 9,            // scouts
-    isFetchItemType = 1 << 10,        // those who fetch an item, shown as scouts
-    isKingCityOutNPC = 1 << 11,       // sent out by the king's castle
-    isHJNPC = 1 << 12,                // rebels
-    isPlayCarriageType = 1 << 13,     // shown as a carriage, unless it goes to or from a stronghold
-    isCouldPossiblyPlayAttack = 1 << 14,
-    isCouldPossiblyChangeMap = 1 << 15,  // the elements at its ends look otherwise when it comes or goes
+    isGatherType = 1 << 0,                // belongs to a rally
+    isGatherFirstStageType = 1 << 1,      // belongs to a rally that hasn't set off
+    isGatherShowBack = 1 << 2,            // a rally that garrisons a town; its row offers to call it back
+    isGatherWaitType = 1 << 3,            // the leader, or a member who has arrived, waits for the rally to set off
+    isGatherGotoType = 1 << 4,            // a rally that has set off as one army
+    isGatherReturnType = 1 << 5,          // a rally on its way home
+    isGatherMidReturnType = 1 << 6,       // a member who was called back before the battle
+    isNeedBackNotice = 1 << 7,            // when one of the player's begins, a notice says that an army is coming back
+    isNeedBackRequestArmy = 1 << 8,       // when one of the player's ends, the armies are asked for again
+    isDetectType = 1 << 9,                // scouts
+    isFetchItemType = 1 << 10,            // fetches an item; shown as scouts
+    isKingCityOutNPC = 1 << 11,           // soldiers sent out by the king's castle
+    isHJNPC = 1 << 12,                    // rebels
+    isPlayCarriageType = 1 << 13,         // shown as a cart, unless it goes to or from a stronghold
+    isCouldPossiblyPlayAttack = 1 << 14,  // may end in a battle
+    isCouldPossiblyChangeMap = 1 << 15,   // the elements at both its ends are drawn anew when it begins or ends
     isCollecting = 1 << 16,
-    hasNoLine = 1 << 17,                 // goes within another march
-    isGatherNormalReturnType = 1 << 18,  // the rally comes back from its battle
+    hasNoLine = 1 << 17,                 // part of another march: it has no line or figure of its own
+    isGatherNormalReturnType = 1 << 18,  // a rally that comes home from its battle
 };
 
 class MarchKinds {
 public:
     struct Kind {
         int type;
-        const char* text;  // what it does, as a text key
+        const char* text;  // key of the text that says what the army does
         unsigned traits;
     };
     constexpr explicit MarchKinds(std::span<const Kind> kinds) : kinds_(kinds) {}
 
-    bool is(const QueueServerData& march, MarchTrait trait) const;  // kinds.is(march, isDetectType)
-    // Only such marches get a line and a figure.
+    bool is(const QueueServerData& march, MarchTrait trait) const;
+    // Whether the map draws a line and a figure for it.
     bool isNeedLine(const QueueServerData& march) const { return !march.isFixedPoint() && !is(march, hasNoLine); }
-    // What it is doing, in the player's language; `all` knows what stands at its ends.
+    // The text that says what the army does. `all` tells which elements stand at its ends.
     std::string getQueueDesText(const QueueServerData& march, const QueueDatas& all) const;
 
 private:

@@ -5,18 +5,19 @@
 #include "state/map/mapGrid.h"
 #include "state/map/mapMarches.h"
 
-// What tells the world map and the two battle maps apart; what each shows and opens stands in its class.
+// The numbers and names in which the world map and the two battle maps differ. Each map also has a class, which decides
+// how things look there and what a tap opens.
 struct MapParams {
     int map;  // m_MapEnum
     const MapGrid& grid;
     const MarchKinds& marches;
-    const char* controller;  // of the server: "map"
-    const char* orders;      // the same, as it is spelt for what concerns one march
-    double zoom;             // at which it is first shown
-    bool toldWhole;          // each answer tells of all that stands on it, wherever the player looks
+    const char* controller;  // the server's name for the map's methods, such as "map"
+    const char* orders;      // another spelling of it, which the server wants in orders about one march
+    double zoom;             // zoom when the map is first shown
+    bool toldWhole;          // true: each answer describes the whole map, not only the part around the view
 
-    std::string method(std::string_view name) const;  // with the controller before it
+    std::string method(std::string_view name) const;  // full name of a request, such as "map/acceQueue"
 };
 
-// Of that map (m_MapEnum); of the world's where none is meant.
+// The parameters of a map of m_MapEnum; the world map's for any other number.
 const MapParams& mapParams(int map);

@@ -6,47 +6,47 @@
 
 #include "core/json.h"
 
-// What the server tells of a map: what stands on it and who marches over it, with the players and alliances that these
-// belong to. All of it is known by its id.
+// The server's records of a map: elements that stand on it, marches, and the players and alliances that own them. Maps
+// hold them by id.
 
 struct m_MapBuildStatus {
-    enum { build = 0, normal = 1 };  // under construction; done
+    enum { build = 0, normal = 1 };  // under construction; finished
 };
 
-// What stands on a map.
+// An element: a castle, field, monster or building on a map.
 struct BuildServerData {
     long long id{};
-    int map_element_id{}, map_element_origin_id{};  // row of Map_Element, and its kind
-    int x{}, y{};                                   // origin tile: of a large one the bottom tile
-    long long player_id{}, guild_id{};              // 0: nobody's
-    int camp_id{};                                  // whose it is in the city battle
+    int map_element_id{}, map_element_origin_id{};  // row of Map_Element, and its kind (m_MapOriginType)
+    int x{}, y{};                                   // origin: the lowest of its tiles
+    long long player_id{}, guild_id{};              // owner, or 0
+    int camp_id{};                                  // camp that owns it in the city battle
     int status{};                                   // m_MapBuildStatus
     long long durability{}, max_durability{};
-    long long build_time{};  // from here on the work on it adds durability
-    double resource{};       // what is left in a field
+    long long build_time{};  // when the present work on its durability began
+    double resource{};       // amount left in a field
     long long rowversion{};  // grows with each change
-    // A town of the war for the throne: who guards it.
+    // The guards of a town in the war for the throne.
     struct Guard {
         int npc_id{};
         long long npc_num{};
     };
     std::optional<Guard> KingTown;
-    // Battle maps only.
+    // Only on battle maps:
     int area{}, section{}, player_num{};
     long long recover_time{}, attack_time{}, attack_cd{};
 };
 
-// An army on its way or at work.
+// A march: an army on its way, or at work where it stands.
 struct QueueServerData {
     long long id{}, player_id{}, guild_id{};
     int camp_id{};
-    long long army_id{}, parent_queue_id{};  // 0: none; a rally's member names the leader's march
-    int type{};                              // QueueTypes, or those of the battle maps
+    long long army_id{}, parent_queue_id{};  // or 0; the parent of a rally member's march is the leader's
+    int type{};                              // QueueTypes, or BattleQueueTypes on a battle map
     int from_x{}, from_y{}, to_x{}, to_y{};
     long long from_map_id{}, to_map_id{};  // elements at both ends, or 0
-    long long create_time{}, end_time{};   // of this stretch of the march
+    long long create_time{}, end_time{};   // of this part of the way; seconds
     long long rowversion{};
-    std::map<int, int> army_type;  // general_original_id -> kind of soldiers he leads
+    std::map<int, int> army_type;  // general_original_id -> kind of soldiers
 
     struct SpeedUp {
         long long time{};
@@ -54,27 +54,27 @@ struct QueueServerData {
         double cutsecond{};
     };
     struct Accelerated {
-        double second{};                          // how long the march took before anybody sped it up
-        std::optional<std::vector<SpeedUp>> log;  // in their order; an empty one counts as a log, too
+        double second{};                          // seconds that the way takes without any item
+        std::optional<std::vector<SpeedUp>> log;  // items used, in their order; may be there and empty
     };
     Accelerated accelerate_info;
     struct Work {
-        double speed{};  // of gathering: each minute in a field, each hour in a stronghold
+        double speed{};  // amount gathered each minute in a field, each hour in a stronghold
     };
     Work target_info;
 
-    // It works where it stands.
+    // The army works where it stands.
     bool isFixedPoint() const { return from_x == to_x && from_y == to_y; }
 };
 
 struct MapPlayer {
     long long id{};
     std::string nick;
-    int x{}, y{};  // the castle
+    int x{}, y{};  // the player's castle
     int rank_title{}, job{}, hsb{};
-    int avoid_battle{};  // 1: shielded until then
+    int avoid_battle{};  // 1 while shielded
     long long avoid_battle_time{};
-    int is_in_cross{};  // 1: away in the guild war
+    int is_in_cross{};  // 1 while away in the guild war
     long long fire_end_time{};
     long long wall_durability{}, wall_durability_max{};  // battle maps only
 };
@@ -85,14 +85,14 @@ struct MapGuild {
     int icon_id{}, camp_id{};
 };
 
-// What a march starts from or heads for; it may stand far outside the view.
+// An element at one end of a march, which may stand far outside the view.
 struct MapEnd {
     int map_element_id{};
     long long player_id{}, guild_id{};
     int camp_id{};
 };
 
-// The two halves of what a map knows.
+// The two halves of an answer about a map: elements, and marches.
 struct AreaDatas {
     std::map<long long, BuildServerData> Map;
     std::map<long long, MapPlayer> Player;
@@ -104,11 +104,11 @@ struct QueueDatas {
     std::map<long long, MapGuild> Guild;
     std::map<long long, MapEnd> MapElement;
 
-    bool touchesStronghold(const QueueServerData& march) const;  // it starts at one or heads for one
+    bool touchesStronghold(const QueueServerData& march) const;  // the march starts or ends at a stronghold
 };
 
-// The castle that the player's main hall shows on the map, or 0.
+// Row of Map_Element that shows the player's castle, by the level of the main hall; 0 if there is none.
 int getMyHome_mapElementID();
 
-// When the work on an alliance building on that tile ends; nothing when nobody works on it.
+// When the present work on an alliance building ends. `x` and `y` are its origin.
 std::optional<long long> getBuildOrRepairTime(const QueueDatas& marches, int x, int y, int kind);

@@ -1,13 +1,14 @@
 #pragma once
 #include "state/map/mapGrid.h"
 
-// Who "we" are on a map: the player and his alliance or camp. Records are elements, marches and their ends.
+// The player's own side on a map. The functions take any record that has an owner: an element, a march or a march's
+// end.
 struct MapSide {
-    long long player = 0, side = 0;  // 0: not known; none
-    bool byCamp = false;             // sides are camps, not alliances
-    Tile home;
+    long long player = 0, side = 0;  // the player; the alliance or camp; each 0 if unknown or none
+    bool byCamp = false;             // `side` is a camp, not an alliance
+    Tile home;                       // the player's castle
     int homeKind = data::m_MapOriginType::player_home;
-    long long shieldEnd = 0;  // of his home
+    long long shieldEnd = 0;  // when the castle's shield ends
 
     long long of(const auto& record) const { return byCamp ? record.camp_id : record.guild_id; }
     bool owns(const auto& record) const { return player != 0 && record.player_id == player; }
@@ -15,4 +16,4 @@ struct MapSide {
     bool concerns(const auto& record) const { return owns(record) || shares(record); }
 };
 
-MapSide worldSide();  // from what is held: it never asks the server
+MapSide worldSide();  // on the world map; it reads the models without asking the server

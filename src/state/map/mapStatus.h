@@ -5,6 +5,6 @@ enum { home = 1, world, guildwar, citybattle };
 }
 
 namespace changeMapScene {
-int getCurrentMapStatus();          // of m_MapEnum: the map that shows, or to which the game is on its way
-void setCurrentMapStatus(int map);  // for whoever leads there
+int getCurrentMapStatus();          // of m_MapEnum: the map that shows or is being opened
+void setCurrentMapStatus(int map);  // only for the code that opens a map
 }  // namespace changeMapScene

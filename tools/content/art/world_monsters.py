@@ -94,14 +94,14 @@ def fallen(shapes, part):
     return f'<g opacity="{1 - part:.2f}" transform="translate(0 {6 * part:.0f}) scale(1 {1 - 0.45 * part:.2f})">{shapes}</g>{dust}'
 
 
-def sheet(number, prefix, cell, drawings, foot):
-    """drawings: clip -> list of shapes; the quiet clip lingers."""
+def sheet(number, prefix, cell, drawings, foot, strike=2):
+    """drawings: clip -> list of shapes; the quiet clip lingers. `strike`: frames that each picture of an attack lasts."""
     width, height = cell
     flat = [shape for shapes in drawings.values() for shape in shapes]
     columns, body, frames, first = max(1, 1400 // width), "", {}, 0
     for i, shape in enumerate(flat): body += f'<svg x="{i % columns * width}" y="{i // columns * height}" width="{width}" height="{height}" viewBox="{-width / 2:g} {foot - height} {width} {height}">{shape}</svg>\n'
     for clip, shapes in drawings.items():
-        order = [s for s in STAND for _ in range(REST)] if clip == "stand" else [i for i in range(len(shapes)) for _ in range(2)]
+        order = [s for s in STAND for _ in range(REST)] if clip == "stand" else [i for i in range(len(shapes)) for _ in range(strike if clip == "attack" else 2)]
         for i, s in enumerate(order, 1):
             at = first + s
             frames[f"{prefix}{clip}_{i}.png"] = [at % columns * width, at // columns * height, width, height]
@@ -162,7 +162,7 @@ def faces():
 def write():
     for tribe, members in enumerate(BANDS, 1):
         sheet(1 + tribe, f"map/monster/{tribe}_", (250, 190), clips(lambda p, f, t=tribe - 1, m=members: band(m, t, p, f)), 56)
-    for level in range(1, len(BEASTS) + 1): sheet(11 + level, f"map/boss/{level}_", (280, 230), clips(beast_pose(level)), 50)
+    for level in range(1, len(BEASTS) + 1): sheet(11 + level, f"map/boss/{level}_", (280, 230), clips(beast_pose(level)), 50, strike=3)
     sheet(12 + len(BEASTS), "map/jade/", (140, 190), {"stand": [jade(p) for p in (0.75, 0, 0.25)], "attack": [jade(p, 1.3) for p in (0.2, 0.4, 0.6, 0.8)], "death": [fallen(jade(0), p) for p in (0.3, 0.6, 0.9)]}, 52)
     faces()
 

@@ -113,7 +113,8 @@ def _castles():
         element(40600 + level, camp, 406, level, FOUR, help_type_id=67, **castle)
 
 
-STROKES, BLOWS = 7, 5  # of a band, and on a beast: both last most of a fight's five seconds
+# How often a band and a beast strike before they fall. The map shows a fight for five seconds, and this fills them.
+STROKES, BLOWS = 8, 5
 
 
 def _monsters():
