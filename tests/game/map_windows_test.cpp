@@ -164,7 +164,7 @@ TEST(Search, AtABeatenLevelShowsSomeOfTheNextAsWell) {
     AtMapWindow play(aPlayerWith({{"monster_lv", 2}}));
     g_MapCollectMode->SetMonsterSearchLevel(2);
     play.tap("Image_search");
-    EXPECT_TRUE(play.sees("Lv2") && play.sees("Lv3"));
+    EXPECT_TRUE(play.sees("Lv.2") && play.sees("Lv.3"));
 }
 
 TEST(Search, KeepsALevelForEachTabWithinWhatIsBeaten) {
@@ -204,7 +204,7 @@ TEST(Search, IsPaidOnceForABossUntilHeIsCleared) {
     EXPECT_EQ(g_PlayerMode->getDiamonds(), 105);
     EXPECT_TRUE(play.sees(g_tr("searchSameLevel")));
     play.tap("btn_close").tap("Image_search").tap("tab_boss");
-    EXPECT_EQ(play.text("boss_level"), "lv: 3");
+    EXPECT_EQ(play.text("boss_level"), "Lv.3");
     play.tap("btn_clear").tap("btn_search_boss").tap("btn_go_boss");
     EXPECT_EQ(g_PlayerMode->getDiamonds(), 5);
     EXPECT_TRUE(play.shows("btn_go_boss"));
