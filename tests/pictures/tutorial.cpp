@@ -1,4 +1,4 @@
-// The kinds of step that the tutorial has.
+// One screen for each kind of step in the tutorial.
 #include "data/tables.h"
 #include "game/guide/guideHelper.h"
 #include "host/clock.h"
@@ -8,7 +8,7 @@
 
 namespace tutorial_pictures {
 
-// A new player who has the guides up to `after` behind him follows the hand to that step.
+// A new player who has finished the guides up to `after` follows the hand to that step.
 void learnUpTo(Play& play, int after, int step) {
     standin::Player& player = play.server.players.begin()->second;
     player.blocks = player.hidden = standin::Json::object();
@@ -33,6 +33,7 @@ SCREEN(tutorial_button) { learnUpTo(play, 0, 100203); }
 SCREEN(tutorial_ring) { learnUpTo(play, 100101, 101703); }
 SCREEN(tutorial_picture) { learnUpTo(play, 100201, 101806); }
 SCREEN(tutorial_spoils) { learnUpTo(play, 100701, 100601); }
+SCREEN(tutorial_harvest) { learnUpTo(play, 100801, 100702); }
 SCREEN(tutorial_tile) { learnUpTo(play, 100601, 100503); }
 SCREEN(tutorial_new_buttons) { animate(play, 301102); }
 SCREEN(tutorial_territory) { animate(play, 300202); }
