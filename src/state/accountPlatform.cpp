@@ -1,4 +1,4 @@
-// The account platform: an HTTP service of its own, whose requests are signed.
+// Requests to the account platform, a separate HTTP service. Each request is signed.
 #include "core/clock.h"
 #include "core/langConfig.h"
 #include "core/localization.h"
@@ -15,7 +15,7 @@ namespace {
 
 constexpr int codePause = 60;  // seconds between two codes for one number
 
-constinit host::Fresh<std::string> unanswered;  // the account whose registration was the last to get no answer
+constinit host::Fresh<std::string> unanswered;  // name in the last registration whose answer was lost
 
 bool isDigits(std::string_view text) { return text.find_first_not_of("0123456789") == text.npos; }
 
@@ -23,7 +23,7 @@ std::string encoded(const std::string& password) {
     return host::encrypt(password, versionConfig().userPlatformPasswordKey);
 }
 
-// What stands before the "@" of an e-mail address.
+// Checks the part of an e-mail address before the "@".
 bool isRightMailbox(std::string_view name) {
     constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_.";
     if (name.empty()) return false;
@@ -31,7 +31,7 @@ bool isRightMailbox(std::string_view name) {
     return name.front() != '.' && name.find_first_not_of(letters) == name.npos;
 }
 
-// Hears a login that was tried after a refusal, which stands if the login is refused as well.
+// For a login that is tried after a refusal: if the login is refused too, `done` gets the first refusal.
 Account::Done orRefusal(const Value& refusal, Account::Done done) {
     return [refusal, done = std::move(done)](bool heard, const Value& login) {
         done(heard, heard && !Account::agrees(login) ? refusal : login);
@@ -40,7 +40,7 @@ Account::Done orRefusal(const Value& refusal, Account::Done done) {
 
 }  // namespace
 
-// All values are signed in the order of the query. The address holds a password and is never logged.
+// The signature covers all values in the order of the query. The address contains a password, so it is never logged.
 void Account::askPlatform(const char* path, Query query, Done done) {
     query.emplace_back("source", versionConfig().userPlatformSource);
     query.emplace_back("timestamp", std::to_string(g_clock->getCurServerTime()));
@@ -58,14 +58,14 @@ Account::Done Account::userPlatformVerify(std::string password, Done done) {
         if (!agrees(platform)) return done(result, platform);
         setToken(platform["user_token"].text());
         setUserPlatformAccount(platform["user_account"].text());
-        // A quick account's comes from the platform.
+        // The platform made up the password of a quick account and sends it.
         const std::string secret = password.empty() ? platform["password"].text() : password;
         doVerfityUid("qirv", [this, secret, done](bool answered, const Value& data) {
             if (agrees(data)) {
                 saveUserInfo({getUserPlatformUid(), getUserPlatformAccount(), secret});
                 saveToFile();
             }
-            // The account exists, whatever became of its first login.
+            // The account exists even when its first login has failed.
             done(answered, answered ? data : toValue("userPlatformVerifyError"));
         });
     };
@@ -77,7 +77,8 @@ void Account::userPlatformRegist(const std::string& name, const std::string& pas
         const std::string before = std::exchange(*unanswered, result ? "" : trimmed(name));
         if (platform["message"].text() != isRegistered || before != trimmed(name))
             return userPlatformVerify(password, done)(result, platform);
-        // Perhaps by him, just now: then his password opens it.
+        // The name is taken, perhaps by this player's own registration whose answer was lost. Then the password is
+        // right.
         userPlatformLogin(name, password, orRefusal(platform, done));
     };
     adviseBefore([=, this] {
@@ -173,12 +174,13 @@ void Account::userPlatformMobileVerify(const std::string& phone, int countryCode
 
 std::int64_t Account::getNextPasscodeTime(const std::string& phone) const {
     const auto sent = passcodeTimes_.find(phone);
-    // Before the first request to a game server the clock is the device's: a time in the future is a corrected one.
+    // The clock is corrected by the first request to a game server. A time from before that may lie in the future; it
+    // is ignored.
     const bool counts = sent != passcodeTimes_.end() && sent->second <= g_clock->getCurServerTime();
     return codePause + (counts ? sent->second : 0);
 }
 
-// The platform refuses with a code, the login server with a code, in words or without a reason.
+// The text for a refusal. The platform sends a code; the login server sends a code, a text or nothing.
 std::string Account::refusalText(const Value& data) {
     const std::string message = data["message"].text();
     if (!isDigits(message)) return message;
@@ -187,7 +189,7 @@ std::string Account::refusalText(const Value& data) {
         .value_or(g_tr("msgBox_unknowError") + message);
 }
 
-// ---- what may be typed
+// ---- rules for names, passwords and numbers
 
 bool Account::isRightTel(std::string_view text, int countryCode) {
     const std::size_t digits = countryCode == 886 ? 9 : countryCode == 852 || countryCode == 853 ? 8 : 11;
