@@ -32,7 +32,10 @@ SCREEN(tutorial_place) { learnUpTo(play, 0, 100201); }
 SCREEN(tutorial_button) { learnUpTo(play, 0, 100203); }
 SCREEN(tutorial_ring) { learnUpTo(play, 100101, 101703); }
 SCREEN(tutorial_picture) { learnUpTo(play, 100201, 101806); }
-SCREEN(tutorial_spoils) { learnUpTo(play, 100701, 100601); }
+SCREEN(tutorial_spoils) {
+    learnUpTo(play, 100701, 100601);
+    play.wait(11);  // the adviser waits for the battle to end
+}
 SCREEN(tutorial_harvest) { learnUpTo(play, 100801, 100702); }
 SCREEN(tutorial_tile) { learnUpTo(play, 100601, 100503); }
 SCREEN(tutorial_new_buttons) { animate(play, 301102); }
