@@ -67,5 +67,5 @@ target_precompile_headers(bench PRIVATE <host/pch.h> ${PLAYED})
 
 file(GLOB TEST_FOLDERS RELATIVE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/tests/*)
 list(REMOVE_ITEM TEST_FOLDERS tests/main.cpp tests/play tests/pictures)
-program(tests FOLDERS ${TEST_FOLDERS} ON screens)
+program(tests FOLDERS ${TEST_FOLDERS} ON screens cpp-httplib)
 target_precompile_headers(tests PRIVATE <host/pch.h> ${PLAYED})

@@ -6,6 +6,6 @@ namespace checkout {
 
 std::string root();
 std::string res();  // the tracked resources
-std::string art();  // the pictures that the build has drawn
+std::string art();  // pictures and other files that the build has made
 
 }  // namespace checkout

@@ -15,7 +15,7 @@ long long levelsLearnt(const Json& sciences) {
     return levels;
 }
 
-// How far the lord is with a target of that type.
+// The lord's progress with a target of that type.
 long long reached(Player& player, int type) {
     using namespace m_BuildOriginType;
     constexpr int firstGenerals = 3;
@@ -72,12 +72,13 @@ bool seesGiftsOfNewServer(const Call& call) {
            numberIn(lord, "level") >= data::setting(data::Setting::act_server_open_lv);
 }
 
-// The button that leads there glows for all of its pages alike.
+// Tells in words which page holds a gift, because the button that leads there glows for all of its pages alike.
 void tellOfGift(Call& call, const std::string& page) {
     sendNote(call, "一份开服赠礼已备好：点城中右上的「开服」，再选左侧的「" + page + "」，便可领取。");
 }
 
-// A new server's gifts come in periods, 0 after the last: what one had ready when it ended follows by mail.
+// A new server's gifts come in periods; `runs` is 0 after the last. Gifts that were ready when a period ended and never
+// taken follow by mail.
 void closePeriod(Call& call, int runs) {
     const long long before = numberIn(call.player.hidden, "giftPeriod");
     if (before == runs) return;
@@ -91,7 +92,7 @@ void closePeriod(Call& call, int runs) {
     sendUntaken(call, drops, "上一期开服充值已结束，尚未领取的赠礼现一并送上。");
 }
 
-// Nobody can pay here, so on a new server each day counts as if the lord had bought gems for one more step of the
+// Nobody can pay here. So on a new server each day counts as if the lord had bought gems for one more step of the
 // period's ladder.
 void countNewbieRecharge(Call& call) {
     if (!seesGiftsOfNewServer(call)) return;
@@ -110,7 +111,7 @@ void countNewbieRecharge(Call& call) {
     tellOfGift(call, "开服充值");
 }
 
-// Their week is over: what was reached and never taken follows by mail.
+// The week of the targets is over. Rewards that were reached and never taken follow by mail.
 void closeTargets(Call& call) {
     const auto targets = call.player.blocks.find("PlayerTarget");
     if (targets == call.player.blocks.end() || targets->empty()) return;
@@ -124,7 +125,7 @@ void closeTargets(Call& call) {
     sendUntaken(call, drops, "七日目标已结束，尚未领取的奖励现一并送上。");
 }
 
-// "felled" tells for each monster that was beaten when the next one comes in its place.
+// "felled" holds, for each beaten monster, the time at which the next one comes in its place.
 void handOutChests(Call& call) {
     const long long paid = numberIn(call.player.hidden, "chestsUpTo");
     for (const long long felled : call.player.hidden.value("felled", Json::object())) {
@@ -134,10 +135,10 @@ void handOutChests(Call& call) {
     }
 }
 
-// What was reached in a round that is over, and never taken, follows by mail.
+// Rewards that were reached in a round that is over, and never taken, follow by mail.
 void closeRound(Call& call, std::int64_t end) {
     if (end == 0 || !seesActivities(call.player)) return;
-    Call then{call.world, call.player, call.fields, end - 1};  // while it ran
+    Call then{call.world, call.player, call.fields, end - 1};  // as it was while the round ran
     Drops left = untakenSteps(then);
     std::ranges::copy(untakenChests(then), std::back_inserter(left));
     sendUntaken(call, asTriples(left), "上一轮活动已结束，您达成而未领取的奖励现一并送上。");
@@ -175,7 +176,7 @@ Json activityRecord(Call& call, int activityId, Json settings) {
             {"end_time", round["end"]}};
 }
 
-// The first four that aren't claimed are on offer; one whose time runs out is offered anew.
+// The first four targets that aren't claimed are on offer. A target whose time runs out is offered anew.
 bool settleTargets(Player& player, std::int64_t now) {
     constexpr std::size_t offered = 4;
     const std::int64_t end = numberIn(player["PlayerInfo"], "target_end_time");
@@ -226,16 +227,17 @@ void renewGifts(Call& call) {
         round["days"] = numberIn(round, "days") + 1;
     }
     Json& logins = call.change("PlayerInfo")["newbie_login"];
-    const bool isGiftLeft = logins.size() < g_data->act_newbie_sign.size();  // else the button would glow for nothing
+    // Without one the button would glow for nothing.
+    const bool isGiftLeft = logins.size() < g_data->act_newbie_sign.size();
     if (isGiftLeft && !data::costSteps(ageOf(call)).empty()) logins.push_back(logins.size() + 1);
 
-    constexpr int buyersEachDay = 100;  // of the growth fund, among the made-up lords
+    constexpr int buyersEachDay = 100;  // made-up lords who buy the growth fund
     Json& fund = call.change("PlayerGrowth");
     fund["total_num"] = numberIn(fund, "total_num") + buyersEachDay;
 }
 
 void settleActivities(Call& call) {
-    constexpr int idleBeat = 2;  // seconds
+    constexpr int idleBeat = 2;  // seconds between two looks
     if (call.now % idleBeat != 0) return;
 
     countNewbieRecharge(call);

@@ -26,14 +26,14 @@ Json copyOf(const Player& player) {
     return alliance;
 }
 
-// His armies on the map bear the flag that he has now.
+// Gives the player's armies on the map the flag of their present alliance.
 void raiseFlag(Player& player) {
     for (Json& march : marchesOf(player))
         if (march["guild_id"] != guildOf(player))
             march.update({{"guild_id", guildOf(player)}, {"rowversion", numberIn(march, "rowversion") + 1}});
 }
 
-// The block goes out with his next answer.
+// The block goes out with the player's next answer.
 void setBlock(Call& call, Player& player, const char* block, const Json& value) {
     if (player[block] == value) return;
     player[block] = value;
@@ -61,7 +61,7 @@ void giveCopy(Call& call, Player& player, const Json& alliance) {
 
 constexpr const char* beenInOne = "hasBeenInAlliance";
 
-// Whoever comes into his first alliance gets what takes him to his allies.
+// Whoever joins an alliance for the first time gets an item that takes their castle to the allies.
 void greet(Call& call) {
     constexpr int thingFromThem = 79;  // a row of the rules: type, id and count
     const data::Starting* row = g_data->starting.find(thingFromThem);
@@ -69,7 +69,7 @@ void greet(Call& call) {
     sendGifts(call, MailType::FirstJointGuild, Json::object(), Json::array({Json::parse("[" + row->data + "]")}));
 }
 
-// What he kept in the warehouse comes home with him.
+// Removes the player's copy of the alliance. Resources that the player kept in its warehouse come home.
 void takeCopy(Call& call, Player& player) {
     atAccount(call, player, leaveRallies);
     atAccount(call, player, partFromHelpers);
@@ -87,7 +87,7 @@ void takeCopy(Call& call, Player& player) {
     raiseFlag(player);
     for (const char* part : keptParts) player.hidden.erase(part);
     player.hidden["chat"].erase("guild_chat");
-    player.hidden["invites"] = Json::array();  // who has been in one is not courted again
+    player.hidden["invites"] = Json::array();  // an empty list: whoever has been in an alliance isn't invited again
     player.hidden[beenInOne] = true;
 }
 
@@ -115,7 +115,7 @@ Json stranger(int number, std::int64_t now) {
     return alliance;
 }
 
-// What the record says of the members.
+// Writes the members' number, their power and their leader into the alliance's record.
 void tally(Json& alliance) {
     Json& guild = alliance["Guild"];
     guild["num"] = alliance["members"].size();
@@ -132,7 +132,8 @@ void tally(Json& alliance) {
     guild["guild_power"] = power;
 }
 
-// One of those on the map can be looked at, but has no place for anybody. Its members are those who live there.
+// An alliance of lords on the map can be looked at, but has no place for anybody. Its members are the lords who live
+// there.
 Json allianceOnMap(int number, std::int64_t now) {
     constexpr int members = 20;
     Json alliance = stranger(number, now);
@@ -154,7 +155,7 @@ Json allianceOnMap(int number, std::int64_t now) {
     return alliance;
 }
 
-// No two members answer to one name: a made-up namesake goes by a longer one.
+// Gives a made-up member who bears another member's name a longer one.
 void tellApart(Call& call, Json& members) {
     std::set<std::string> taken;
     for (auto& [uuid, player] : call.world.players)
@@ -167,7 +168,7 @@ void tellApart(Call& call, Json& members) {
     }
 }
 
-// Two of his made-up allies have a use for his help; what they asked for before is done by now.
+// Two made-up allies ask for help. Their earlier requests are taken as done.
 void askForHelp(Call& call) {
     call.player.hidden["askedForHelp"] = call.now;
     Json& requests = call.change("PlayerHelp");
@@ -190,7 +191,7 @@ void askForHelp(Call& call) {
     call.world.push(call.player.id, {{"type", "guild_help_add"}});
 }
 
-// Made-up managers take everybody.
+// Made-up officers accept everybody.
 void answerApplications(Call& call) {
     Json& waiting = call.player.hidden["applications"];
     if (waiting.empty() || numberIn(waiting[0], "due") > call.now) return;
@@ -200,11 +201,12 @@ void answerApplications(Call& call) {
         joinAlliance(call, id);
         tellOfEntry(call.world, call.player, call.player["Guild"]["leader_player_nick"]);
     } catch (const Refused&) {
-        call.player.blocks.erase("PlayerGuildRequest");  // gone or full by now: he may ask elsewhere
+        // The alliance is gone or full by now, so the player may ask elsewhere.
+        call.player.blocks.erase("PlayerGuildRequest");
     }
 }
 
-// Word of a new alliance gets around.
+// Made-up lords hear of a new alliance and apply.
 void sendApplicants(Call& call) {
     call.player.hidden.erase("applicantsDue");
     if (guildOf(call.player) == 0) return;
@@ -217,15 +219,15 @@ void sendApplicants(Call& call) {
     publish(call, std::move(alliance));
 }
 
-// Who belongs to it, and as what.
+// The members' ranks by their ids.
 std::map<std::string, long long> ranksOf(const Json& alliance) {
     std::map<std::string, long long> ranks;
     for (const auto& [id, member] : alliance["members"].items()) ranks[id] = numberIn(member, "rank");
     return ranks;
 }
 
-// Made-up members come day by day; whoever had been away for longer than the others still has. Their head doesn't come,
-// so that he can be replaced.
+// Lets made-up members log in each day. Whoever had been away for longer than the others still has. Their leader stays
+// away, so that a player can depose them.
 void lookIn(World& world, Json& members, std::int64_t now) {
     std::vector<Json*> visitors;
     long long latest = 0;
@@ -239,8 +241,8 @@ void lookIn(World& world, Json& members, std::int64_t now) {
     for (Json* visitor : visitors) (*visitor)["last_online_time"] = numberIn(*visitor, "last_online_time") + days * day;
 }
 
-// What an account knows of its allies who have one themselves is what they are now. Those that were made as members of
-// one alliance meet here.
+// Copies the present state of allies with an account into the player's list of members. Accounts that were made as
+// members of the same alliance are joined here.
 void meetAllies(Call& call) {
     if (guildOf(call.player) == 0) return;
     Json& members = call.player.hidden["members"];
@@ -300,7 +302,7 @@ std::vector<Json> madeUpAllies(World& world, const Player& player) {
     std::erase_if(allies, [&](const Json& ally) { return world.findPlayer(numberIn(ally, "player_id")); });
     const auto seen = [](const Json& ally) { return numberIn(ally["Player"], "last_online_time"); };
     std::ranges::stable_sort(allies, std::greater(), seen);
-    // Who has long been away does nothing.
+    // Members who have been away for days do nothing.
     std::erase_if(allies, [&, latest = allies.empty() ? 0 : seen(allies[0])](const Json& ally) {
         return latest - seen(ally) > 3 * day;
     });
@@ -350,7 +352,7 @@ Json ownAlliance(Call& call, int leastRank) {
     const int rank = static_cast<int>(numberIn(call.player["PlayerGuild"], "rank"));
     if (rank < leastRank) throw Refused{noRight};
     Json alliance = copyOf(call.player);
-    // An account that was made as a member meets those that were made so before it.
+    // An account that was made as a member takes over the alliance that earlier ones already share.
     const Json& all = allAlliances(call);
     if (const auto known = all.find(std::to_string(id)); known != all.end() && rankOf(*known, call.player.id) == 0)
         alliance = *known;
@@ -368,7 +370,7 @@ void publish(Call& call, Json alliance) {
     const long long id = numberIn(alliance["Guild"], "id");
     Json& all = allAlliances(call);
     const Json before = all.value(std::to_string(id), Json{{"members", Json::object()}});
-    // What the others' windows show of the members and on the board is old then.
+    // Whether the members or the board have changed, so that the other members' windows must be filled anew.
     const bool outdated =
         ranksOf(before) != ranksOf(alliance) || before.value("GuildBoard", Json::array()) != alliance["GuildBoard"];
     for (auto& [uuid, player] : call.world.players) {
@@ -386,7 +388,8 @@ void publish(Call& call, Json alliance) {
         if (had == 0)
             tellOfEntry(call.world, player, call.player["Player"]["nick"]);
         else
-            call.world.push(player.id, {{"type", "guild_accept"}});  // he asks for all anew
+            // Makes the client ask for all of the alliance's data.
+            call.world.push(player.id, {{"type", "guild_accept"}});
     }
     if (alliance["members"].empty())
         all.erase(std::to_string(id));
@@ -444,7 +447,8 @@ Json personOf(const Player& player, std::int64_t now) {
     const Json& lord = player.blocks["Player"];
     for (const char* field : {"nick", "avatar_id", "level", "power", "camp_id", "x", "y"})
         person[field] = lord.value(field, Json());
-    if (player.hidden.contains("moved")) person["moved"] = true;  // his new neighbours stay where they are
+    // Made-up neighbours keep their place when this castle comes beside them.
+    if (player.hidden.contains("moved")) person["moved"] = true;
     return person;
 }
 

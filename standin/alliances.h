@@ -4,77 +4,80 @@
 #include "data/buffs.h"
 #include "standin/server.h"
 
-// Alliances belong to all on a server: World::shared keeps each, and every account in one has a copy among its own
-// blocks, which is always up to date. Most members are made up.
+// All players on a server share its alliances. World::shared keeps each alliance, and every account that belongs to one
+// has a copy among its own blocks, which is always up to date. Most members are made up.
 namespace standin {
 
 enum Rank { anyMember = 1, officer = 4, leader = 5 };
 
-// ---- for everybody
+// ---- for all files
 
-// The others of the player's alliance, each {player_id, rank, Player: {id, nick, avatar_id, level, power,
-// fuya_build_level, x, y, last_online_time}}. World::findPlayer knows those who aren't made up.
+// The other members of the player's alliance, each {player_id, rank, Player: {id, nick, avatar_id, level, power,
+// fuya_build_level, x, y, last_online_time}}. World::findPlayer knows only members who have an account.
 std::vector<Json> alliesOf(const Player& player);
-std::vector<Player*> playingAllies(World& world, const Player& player);  // those with an account
+std::vector<Player*> playingAllies(World& world, const Player& player);  // members who have an account
 std::int64_t lastSeen(const Player& player);
-// Those without an account who play, the most active first.
+// Made-up members who are active, the most active first.
 std::vector<Json> madeUpAllies(World& world, const Player& player);
 long long guildOf(const Player& player);  // 0 without an alliance
-bool hasPlayingLeader(Call& call);        // else he is made up
+bool hasPlayingLeader(Call& call);        // false where the leader is made up
 bool areAllies(const Player& one, const Player& other);
-// Takes the player into that alliance without asking anybody, as an invitation does; or refuses.
+// Takes the player into that alliance without asking anybody, as an invitation does, or refuses.
 void joinAlliance(Call& call, long long id);
-void tellOfEntry(World& world, Player& player, const Json& by);  // he is in, thanks to that nick
+// Tells the player that an alliance has let them in. `by` is the nick of the member who did.
+void tellOfEntry(World& world, Player& player, const Json& by);
 
-// Changes another account as its own request would; the blocks that are touched go out with its next answer.
+// Changes another account as its own request would. The changed blocks go out with that account's next answer.
 template <class Work>
 void atAccount(Call& call, Player& player, const Work& work) {
     if (&player == &call.player) return work(call);
-    Call his{call.world, player, call.fields, call.now};
-    work(his);
-    call.world.tellOfTheBag(his);
+    Call theirs{call.world, player, call.fields, call.now};
+    work(theirs);
+    call.world.tellOfTheBag(theirs);
     Json& news = player.hidden["allianceNews"];
-    for (const std::string& block : his.touched) news[block] = true;
+    for (const std::string& block : theirs.touched) news[block] = true;
 }
 
-// First at the player's own account, then at those of all who play in his alliance.
+// Runs `work` at the player's own account first, then at those of all allies who have one.
 template <class Work>
 void atAllAccounts(Call& call, const Work& work) {
     work(call);
     for (Player* ally : playingAllies(call.world, call.player)) atAccount(call, *ally, work);
 }
 
-// Armies that allies with an account have sent into the player's city.
+// An army that an ally with an account has sent into the player's city.
 struct AlliedArmy {
     Player* ally;
     Json* march;
 };
 std::vector<AlliedArmy> armiesFromAllies(Call& call);
-int placesForAllies(Call& call);                // for so many more of them
-void tellOfAid(Call& call, const Json& march);  // one of the player's has come to an ally
-void sendAlliesHome(Call& call);                // when the city moves away from them
+int placesForAllies(Call& call);  // how many more armies of allies the player's city can take
+// Tells an ally that the player's army has arrived there to help.
+void tellOfAid(Call& call, const Json& march);
+void sendAlliesHome(Call& call);  // called when the player's city moves away from them
 Json unitsOf(Player& player, long long army);
-Json muster(Json units);  // {army: them, total_power, total_soldier_num}
+Json muster(Json units);  // {army: the units, total_power, total_soldier_num}
 
-// How many finished buildings of that kind his alliance has within whose range a tile lies.
+// The number of finished buildings of that kind that the player's alliance has with the tile in their range.
 int buildingsNear(const Player& player, int kind, long long x, long long y);
 
-// Around its fortresses the alliance's armies march and gather faster.
+// Whether the tile is near a fortress of the player's alliance, where its armies march and gather faster.
 bool isTerritory(const Player& player, long long x, long long y);
 inline constexpr data::BuffValue onOwnLand{.type = data::BuffKind::rate, .value = 1000};
 
-// ---- for the methods of the alliance
+// ---- for the controller of the alliance
 
 // An alliance as a whole is {Guild, GuildBoard, GuildScience, GuildShop, members, requests, territory, gifts,
-// donations}. These give a copy, so that a refusal halfway changes nothing; `publish` makes it true for all.
+// donations}. These functions give a copy, so that a refusal halfway changes nothing. `publish` stores the copy for all
+// members.
 Json ownAlliance(Call& call, int leastRank = anyMember);
 Json findAlliance(Call& call, long long id);
 Json& allAlliances(Call& call);  // by id
-// What all on the player's server share. The first server's bears no number, like its accounts.
+// A value that all on the player's server share. On the first server its name bears no number, like the accounts there.
 Json& sharedOnServer(World& world, const Player& player, const std::string& name);
 void publish(Call& call, Json alliance);
 
-// What the members read of it in their channel, once the change is published.
+// Kinds of news that the members read in their channel once a change is published.
 enum class News {
     joined = 6,
     ranked,
@@ -89,7 +92,7 @@ enum class News {
 };
 void tellMembers(Json& alliance, News kind, Json facts);
 
-// A method that changes the player's alliance and asks for a rank.
+// Makes a method of one that changes the player's alliance and asks for a rank in it.
 template <void (*work)(Call&, Json& alliance), int leastRank = anyMember>
 void inAlliance(Call& call) {
     Json alliance = ownAlliance(call, leastRank);
@@ -98,31 +101,35 @@ void inAlliance(Call& call) {
 }
 
 Json newAlliance(long long id, Json guild, std::int64_t now);  // without members
-Json goodsInStock();                                           // what made-up officers have laid in
-// What its leader has to share out, by item. Every alliance has won one of each once, and wins more in its missions.
+Json goodsInStock();                                           // goods that made-up officers have bought for the store
+// Gifts that the leader has to share out, as a number for each item. Every alliance begins with one of each kind and
+// wins more in its missions.
 Json& giftsOf(Json& alliance);
 Json personOf(const Player& player, std::int64_t now);
 Json madeUpPerson(long long id, std::int64_t now);
 Json memberRecord(const Json& alliance, Json person, int rank, std::int64_t now);
-void admit(Json& alliance, Json person, int rank, std::int64_t now);  // refuses when it is full
-void welcome(Json& alliance, Json person, std::int64_t now);  // the same for a newcomer, of whom the others hear
-int rankOf(const Json& alliance, long long player);           // 0 for a stranger
+void admit(Json& alliance, Json person, int rank, std::int64_t now);  // refuses when the alliance is full
+void welcome(Json& alliance, Json person, std::int64_t now);          // admits a newcomer and tells the other members
+int rankOf(const Json& alliance, long long player);                   // 0 for a stranger
 inline constexpr long long firstMadeUp = 1'500'000;
 
-// Rebels have struck the fortress on that tile.
+// Lowers the durability of the fortress on that tile, which rebels have struck.
 void damageFortress(Call& call, long long x, long long y);
 
-// ---- what time brings
+// ---- changes that time brings
 
-void settleAlliance(Call& call);   // news of other members, and the answers of made-up ones
-void settleResearch(Call& call);   // of the alliance
-void riseInAlliance(Call& call);   // each day, whoever gives much: a made-up head raises him up to an officer
-void refillStore(Call& call);      // each day, by made-up officers; a player who leads sees to it himself
-void settleHelp(Call& call);       // allies answer his requests, one after the other
-void partFromHelpers(Call& call);  // he leaves them: requests end, and armies go home
-void leaveTerritory(Call& call);   // with the armies that stand there
-void settleTerritory(Call& call);  // after the marches
-// Those of a day that is over, which he hasn't taken.
+void settleAlliance(Call& call);  // news of other members, and the answers of made-up ones
+void settleResearch(Call& call);  // the alliance's research
+// Each day a made-up leader promotes a member who donates much, up to an officer.
+void riseInAlliance(Call& call);
+// Each day made-up officers fill the store. A player who leads the alliance does it.
+void refillStore(Call& call);
+void settleHelp(Call& call);  // allies answer the player's requests for help, one after the other
+// Called when the player leaves the alliance: requests for help end, and armies go home.
+void partFromHelpers(Call& call);
+void leaveTerritory(Call& call);   // calls home the player's armies that stand in the alliance's territory
+void settleTerritory(Call& call);  // called after the marches
+// Sends the chests of a day that is over, as far as the player hasn't taken them.
 void sendDonationChests(Call& call, const std::string& date);
 
 }  // namespace standin

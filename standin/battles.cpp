@@ -19,7 +19,7 @@ void eachTroop(Side& party, const Work& work) {
         for (auto& troop : fighter.troops) work(troop);
 }
 
-// By soldier type, from 1: its name in the buffs, and the type that it is good against.
+// A type of soldiers: its name in the buffs, and the type that it is good against. Types count from 1.
 struct Arm {
     const char* name;
     int prey;
@@ -41,7 +41,7 @@ double shareOf(const Party& party, int type) {
 }
 
 double strengthOf(const Troop& troop, const Party& foe) {
-    constexpr int general = 250;  // is worth so much power
+    constexpr int general = 250;  // power that a general is worth
     const double more = (troop.might + troop.edge * shareOf(foe, troop.prey)) / powerUnit;
     const double power = static_cast<double>(troop.num * troop.power) / powerUnit * (1 + more);
     return troop.num == 0 ? 0 : power + (troop.general ? general : 0);
@@ -53,7 +53,7 @@ double strengthOf(const Party& party, const Party& foe) {
     return std::max(sum, 1.0);
 }
 
-// Attack, defence and life count alike, the lord's buffs and the general's equipment too.
+// Adds the lord's buffs and the general's equipment to a troop. Attack, defence and life count alike.
 void arm(Troop& troop, Player& player, Json& listed) {
     const int type = typeOf(troop);
     if (type < 1 || type > std::ssize(arms)) return;
@@ -75,7 +75,7 @@ void arm(Troop& troop, Player& player, Json& listed) {
     troop.rescued = buff(player, "hurt_rate_plus");
 }
 
-// Takes a share of a side out of the fight, and gives how many that are.
+// Takes a share of a side out of the fight and returns the number of the fallen.
 long long strike(Party& party, double share, double deadly) {
     long long fallen = 0;
     eachTroop(party, [&](Troop& troop) {
@@ -90,7 +90,7 @@ long long strike(Party& party, double share, double deadly) {
     return fallen;
 }
 
-// Shares the enemy's fallen out by strength.
+// Divides the kills among the troops of a side by their strength.
 void credit(Party& party, const Party& foe, long long kills) {
     double strength = strengthOf(party, foe);
     eachTroop(party, [&](Troop& troop) {
@@ -150,7 +150,8 @@ Json sideRecord(const Party& party) {
             {"y", party.y},
             {"guild_name", party.guild},
             {"guild_short_name", party.guildShort},
-            {"power", power / powerUnit * powerUnit},  // the list rounds it up, the report down
+            // A whole number, because the list rounds it up and the report down.
+            {"power", power / powerUnit * powerUnit},
             {"power_lost", powerLost / powerUnit},
             {"soldier_num", num},
             {"kill_num", kills},

@@ -4,20 +4,21 @@
 #include "data/buffs.h"
 #include "standin/server.h"
 
-// Battles and their reports. The stronger side wins, and the closer it was the more it loses.
+// Battles and their reports. The stronger side wins, and loses the more the closer the battle was.
 namespace standin {
 
 struct Troop {
-    int general{}, star{};  // 0: none
-    int soldier{};          // 0: monsters
+    int general{}, star{};  // 0 without a general
+    int soldier{};          // 0 for monsters
     long long num{};
-    long long power{};  // of one of them, in ten thousandths
+    long long power{};  // of a single soldier, in ten thousandths
     long long dead{}, wounded{}, kills{};
-    enum Kind { soldiers, traps, towers } kind = soldiers;  // of traps, `soldier` is a row of Trap
-    // What buffs add, in ten thousandths: to their strength, and more of it against the type of soldiers that is their
-    // prey.
+    enum Kind { soldiers, traps, towers } kind = soldiers;  // for traps, `soldier` is a row of Trap
+    // Bonuses from buffs, in ten thousandths. `might` always counts; `edge` counts as far as the foe's soldiers are of
+    // the type `prey`.
     int might{}, prey{}, edge{};
-    data::BuffValue load{}, spared{}, rescued{};  // fewer fall, and fewer of the fallen die
+    // `spared` lowers the losses, `rescued` the share of the dead among them.
+    data::BuffValue load{}, spared{}, rescued{};
 };
 Troop troopOf(int general, int soldier, long long num);
 
@@ -28,32 +29,32 @@ struct Fighter {
     std::vector<Troop> troops{};
 };
 
-// One side; the first fighter leads it.
+// One side of a battle. The first fighter leads it.
 struct Party {
     std::vector<Fighter> fighters;
     int x{}, y{};
     std::string guild{}, guildShort{};
-    Json buffs = Json::object();  // as a report lists them
+    Json buffs = Json::object();  // buffs as a report lists them
 };
-Party partyOf(Player& player, std::vector<Troop> troops);  // with his buffs
+Party partyOf(Player& player, std::vector<Troop> troops);  // with the player's buffs
 std::vector<Troop> trapsOf(Player& player);
-// A buff that counts in this battle alone, for the leader's soldiers.
+// Adds a buff that counts in this battle alone, for the leader's soldiers.
 void embolden(Party& party, data::BuffValue buff);
 std::vector<Troop> troopsIn(Player& player, long long army);
-// Troops as a lord with a main building of that level has them; the same for the same `chance`.
+// The troops of a made-up lord whose main building has that level. The same `chance` always gives the same troops.
 std::vector<Troop> madeUpTroops(int hall, unsigned chance);
 
 bool areMonsters(const Party& party);
 
 struct Battle {
     Party attacker, defender;
-    bool won{};  // by the attacker
+    bool won{};  // the attacker has won
 };
-// Against monsters nobody dies but they.
+// In a battle against monsters only the monsters die.
 Battle fight(Party attacker, Party defender);
 
-// The `data` of a report of that kind (BattleSubType of the client), for the attacker or for the defender. A battle
-// log's `detail` is the attacker's.
+// The `data` of a report of that kind (the client's BattleSubType), for the attacker or for the defender. The `detail`
+// of a battle log is the attacker's report.
 Json battleReport(const Battle& battle, int kind, bool forAttacker = true);
 
 }  // namespace standin

@@ -27,7 +27,7 @@ long long timedPartOf(const Json& entry) {
     return timed;
 }
 
-// What lasts never falls below nothing; the timed parts stay whole.
+// Changes the lasting part of a buff, which never falls below zero. Its timed parts stay as they are.
 void raise(Call& call, const std::string& name, long long by) {
     Json& raised = entryOf(call, name);
     raised["v"] = std::max(timedPartOf(raised), numberIn(raised, "v") + by);
@@ -73,7 +73,8 @@ void settleVip(Call& call) {
     Player& player = call.player;
     const int level =
         buff(player, "vip_active").value > 0 ? static_cast<int>(numberIn(player["Player"], "vip_level")) : 0;
-    const int granted = player.hidden.value("vipGranted", level);  // an account is made with what it is due
+    // Accounts are made with the buffs of their VIP level.
+    const int granted = player.hidden.value("vipGranted", level);
     player.hidden["vipGranted"] = level;
     if (granted == level) return;
     for (const auto& [name, value] : vipBuffs(granted)) raise(call, name, -value);
@@ -86,12 +87,12 @@ const Json& technologiesOf(const Player& player) {
     return block == player.blocks.end() ? none : *block;
 }
 
-// The last step of a level counts once it has been researched.
+// The last step of a level counts only once its research is over.
 int stepsOf(const Json& technology) {
     return static_cast<int>(numberIn(technology, "science_level")) - (numberIn(technology, "status") != 0);
 }
 
-// A number that changes with anything that `lentBuffs` reads; it is asked for each second.
+// A number that changes with everything that `lentBuffs` reads. It is computed each second.
 long long standingOf(Player& player) {
     unsigned standing = mixed(static_cast<unsigned>(numberIn(player["Player"], "hsb") * 100 + postOf(player)));
     for (const Json& technology : technologiesOf(player)) standing = mixed(standing + 1 + stepsOf(technology));

@@ -58,7 +58,7 @@ int capacity(Player& player, Output output) {
 Harvest harvestOf(Player& player, const Json& building, std::int64_t seconds) {
     const data::Build* row = g_data->build.find(numberIn(building, "build_id"));
     if (!row || row->storage_max == 0) return {};
-    const int resource = row->output.front().type;  // the first outputs are numbered as the currencies are
+    const int resource = row->output.front().type;  // the first types of output have the numbers of the currencies
     const data::BuffValue income = buffAt(player, building, g_data->output_type.find(resource)->buff_name.c_str());
     return {resource, income.raised(static_cast<int>(numberIn(building, "resource_in") * seconds / 3600))};
 }

@@ -2,10 +2,10 @@
 #include "data/buffs.h"
 #include "standin/server.h"
 
-// What the buildings of the home city give, with the generals who are stationed in them.
+// Output of the buildings in the home city, with the generals who are stationed in them.
 namespace standin {
 
-// The types of output that the server has to know.
+// The types of output that the server uses.
 enum class Output {
     traps = 7,
     beds,
@@ -18,22 +18,23 @@ enum class Output {
     trapSpeed = 32
 };
 
-// Of a general: force, intelligence, governing, charm or politics, counted from 1, with all that raises it.
+// An attribute of a general with all its bonuses. `which` counts from 1: force, intelligence, governing, charm,
+// politics.
 double attributeOf(const Player& player, const Json& general, int which);
 
-// By buff: what the general in that building adds, in the buff's own unit.
+// The buffs that the general in that building adds, by name and in the buff's own unit.
 std::map<std::string, int> stationedBuffs(Player& player, const Json& building);
 // A buff of the player as it works in that building.
 data::BuffValue buffAt(Player& player, const Json& building, const char* name);
-// What the building for it puts out, with all that raises it; without the building, the buffs alone.
+// The output of the building that has this type, with all bonuses. Without the building only the buffs count.
 int capacity(Player& player, Output output);
 
-// What a field or mine brings in so many seconds.
+// The yield of a field or a mine after some seconds.
 struct Harvest {
-    int currency{}, amount{};  // 0 for another building
+    int currency{}, amount{};  // 0 for a building that yields nothing
 };
 Harvest harvestOf(Player& player, const Json& building, std::int64_t seconds);
 
-long long countOf(const Json& list);  // the `num` of all records together
+long long countOf(const Json& list);  // the sum of `num` over all records
 
 }  // namespace standin

@@ -116,8 +116,8 @@ void addControllers(Methods& methods) {
 }
 
 void passTime(Call& call) {
-    // In the order in which they happen.
-    settleArchery(call);  // before another round takes the place of the one that it belongs to
+    // These run in the order in which things happen.
+    settleArchery(call);  // ends a round of archery before the next one replaces it
     renewDay(call);
     settleBonuses(call);
     raiseArmies(call);

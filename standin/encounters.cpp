@@ -21,13 +21,13 @@ using Kind = data::m_MapOriginType;
 
 constexpr const char* resources[] = {"gold", "food", "wood", "stone", "iron"};  // currencies 1 to 5
 constexpr int watchtower = 12, madeUpHall = 18;
-constexpr int burns = 1800;  // seconds, a castle that was taken
+constexpr int burns = 1800;  // seconds for which a castle burns that was taken
 
 bool isTown(const data::Map_Element& row) {
     return row.origin_id == Kind::camp_middle || row.origin_id == Kind::camp_low;
 }
 
-// A castle, or the fortress of another alliance.
+// Whether soldiers of a lord stand there: in a castle, or in the fortress of another alliance.
 bool isManned(const data::Map_Element& row) {
     return row.origin_id == Kind::player_home || row.origin_id == Kind::guild_fort;
 }
@@ -35,7 +35,7 @@ int hallLevelOf(const data::Map_Element& row) { return row.origin_id == Kind::pl
 
 int intIn(const Json& record, const char* field) { return static_cast<int>(numberIn(record, field)); }
 
-// What a march has come to, as the map shows it at that moment.
+// The element that a march has reached, as the map shows it at that moment.
 struct Target {
     const data::Map_Element* row;
     long long id;
@@ -62,7 +62,7 @@ const data::Map_Element& fieldOf(Player& player, const Json& march, std::int64_t
     return target ? *target->row : *g_data->map_element.find(plainField);
 }
 
-// Fields and the mines of alliances each come in the order of the resources.
+// The kinds of fields stand in the order of the resources, and so do those of the alliances' mines.
 const char* yieldOf(const data::Map_Element& field) {
     const int resource = field.origin_id - (field.origin_id >= Kind::world_gold ? Kind::world_gold : Kind::guild_gold);
     return resource >= 0 && resource < std::ssize(resources) ? resources[resource] : nullptr;
@@ -82,14 +82,14 @@ Party hordeOf(const Target& lair, const data::Npc& npc) {
     return {{{0, "", lair.row->id, {horde}}}, lair.x, lair.y};
 }
 
-// A beast pays everybody for the harm that was done to it, also when it lives on.
+// A beast pays everybody for the damage that was done to it, also when it survives.
 data::Ints prizeFor(const data::Npc& beast, long long harm) {
     for (const data::Boss_npc_drop& band : g_data->boss_npc_drop)
         if (band.npc_id == beast.id && band.damage_min <= harm && harm < band.damage_max) return band.boss_drop;
     return {};
 }
 
-// What a made-up lord keeps outside his warehouse.
+// The resources that a made-up lord keeps outside the warehouse.
 Json stockOf(int hall) {
     Json stock;
     for (int rarity = 1; const char* name : resources) stock[name] = hall * hall * 120 / rarity++;
@@ -104,20 +104,20 @@ long long loadOf(const std::vector<Troop>& troops) {
     return load;
 }
 
-// What an army can bring home from a field: no more than lies there.
+// The most that an army can bring home from a field.
 long long mostFrom(const data::Map_Element& field, Player& player, const Json& march) {
     const long long load = loadOf(partyOf(player, troopsIn(player, numberIn(march, "army_id"))).fighters[0].troops);
     return field.max_res > 0 ? std::min<long long>(load, field.max_res) : load;
 }
 
-// As much of a stock as they can carry, of each resource alike.
+// Takes from a stock as much as the troops can carry, the same amount of each resource.
 Json plunder(Json stock, const std::vector<Troop>& troops) {
     for (Json& amount : stock) amount = std::min(amount.get<long long>(), loadOf(troops) / std::ssize(resources));
     return stock;
 }
 
-// The fallen leave their units, or the reserve where they have no general. The wounded go to the hospital, and die
-// where it has no bed for them; a city without one nurses a few in its houses.
+// Takes the fallen out of their units, or out of the idle soldiers when they had no general. The wounded go to the
+// hospital and die when it has no bed for them. A city without a hospital nurses a few in its houses.
 void bearLosses(Call& call, std::vector<Troop>& troops) {
     constexpr int inHouses = 200;
     long long beds =
@@ -145,7 +145,7 @@ void countKills(Call& call, const std::vector<Troop>& troops) {
     for (const Troop& troop : troops) lord["kill_soldier_num"] = numberIn(lord, "kill_soldier_num") + troop.kills;
 }
 
-// Whoever leads soldiers to victory learns from it, and more from stronger robbers.
+// Generals who win a battle gain experience, and more from stronger robbers.
 void teachLeaders(Call& call, const std::vector<Troop>& troops, int level) {
     constexpr int eachLevel = 20;
     const int lesson = buff(call.player, "general_exp_plus").raised(eachLevel * level);
@@ -164,7 +164,7 @@ Battle attack(Call& call, Json& march, Party defender, const char* buffForIt) {
     putLeaderFirst(attacker, march);
     Battle battle = fight(std::move(attacker), std::move(defender));
     eachOnMarch(call, march, battle,
-                [&](Call& his, Json&, std::vector<Troop>& troops) { comeOut(his, troops, battle.defender); });
+                [&](Call& theirs, Json&, std::vector<Troop>& troops) { comeOut(theirs, troops, battle.defender); });
     return battle;
 }
 
@@ -178,7 +178,8 @@ Json armyRecords(const std::vector<Troop>& troops) {
     return armies;
 }
 
-// A lord who has beaten off an attack sends scouts and strikes back, unless they see twice the army that is there.
+// A lord who has beaten off an attack sends scouts and strikes back. Nobody comes while the player's skill shows scouts
+// twice the army that is there.
 void avenge(Call& call, const Party& lord, int hall) {
     constexpr int onTheWay = 600, scoutsRide = 120;
     if (buff(call.player, "pretend_skill").value > 0) return;
@@ -237,7 +238,7 @@ bool hadShield(const Call& call, std::int64_t when) {
     return std::max(numberIn(lord, "avoid_battle_time"), numberIn(lord, "fresh_avoid_battle_time")) > when;
 }
 
-// The armies that are at home, the traps, the alliance's towers nearby, and what allies have sent.
+// The armies at home, the traps, the alliance's towers nearby, and the armies that allies have sent.
 Party defendersOf(Call& call) {
     constexpr long long ofTower = 2000 * 10'000;
     Player& player = call.player;
@@ -259,7 +260,7 @@ Party defendersOf(Call& call) {
     return party;
 }
 
-// The victors take a tenth of what the warehouse doesn't shelter, and set the wall on fire. Gives what was lost.
+// The victors take a tenth of what the warehouse doesn't protect, and set the wall on fire. Returns the loss.
 Json beSacked(Call& call, const std::vector<Troop>& victors, std::int64_t when) {
     Json &lord = call.change("Player"), stock, lost;
     for (int output = static_cast<int>(Output::shelteredGold); const char* name : resources)
@@ -274,8 +275,8 @@ Json beSacked(Call& call, const std::vector<Troop>& victors, std::int64_t when) 
     return lost;
 }
 
-// Something to begin anew with, by his power.
-void consoleHim(Call& call) {
+// Sends a defeated player some things to begin anew with, by their power.
+void consoleLoser(Call& call) {
     const long long power = numberIn(call.player["Player"], "power");
     for (const data::Fail_save_reward& row : g_data->fail_save_reward)
         if (row.power_min <= power && power <= row.power_max)
@@ -283,20 +284,20 @@ void consoleHim(Call& call) {
 }
 
 void defend(Call& call, const Json& marches) {
-    const std::int64_t when = numberIn(marches[0], "end_time");  // days ago, where the server was away meanwhile
+    const std::int64_t when = numberIn(marches[0], "end_time");  // may be days ago, if the server was off meanwhile
     call.world.push(call.player.id, {{"type", "finishattacked"}});
     if (hadShield(call, when)) return;
     Battle battle = fight(attackersOf(marches), defendersOf(call));
     for (Fighter& fighter : battle.defender.fighters)
         if (Player* defender = call.world.findPlayer(fighter.id))
-            atAccount(call, *defender, [&](Call& his) { comeOut(his, fighter.troops, battle.attacker); });
+            atAccount(call, *defender, [&](Call& theirs) { comeOut(theirs, fighter.troops, battle.attacker); });
 
     logBattle(call, battle, battleReport(battle, BattleSubType::Normal), false);
     Json report = battleReport(battle, BattleSubType::Normal, false);
     for (const auto& [ally, march] : armiesFromAllies(call))
         sendMail(call.world, *ally,
                  {Box::battle, battle.won ? MailType::DefenceArmyLost : MailType::DefenceArmyWin, report}, call.now);
-    if (battle.won) consoleHim(call);
+    if (battle.won) consoleLoser(call);
     if (battle.won) report["resource"] = beSacked(call, battle.attacker.fighters[0].troops, when);
     sendMail(call, {Box::battle, battle.won ? MailType::DefenceCityLost : MailType::DefenceCityWin, std::move(report)});
 }
@@ -305,6 +306,14 @@ void beScouted(Call& call, const Json& scouts) {
     if (buff(call.player, "anti_spy").value > 0) return;
     const Json sender = {{"nick", scouts.value("player_nick", "")}, {"avatar_id", numberIn(scouts, "avatar_id")}};
     sendMail(call, {Box::scouting, MailType::Detected, {{"type", SpyType::Normal}, {"target_player", sender}}});
+}
+
+// Names the lords who rode along, because the report of a hunt has no room for them.
+void nameCompanions(Call& call, const Battle& battle) {
+    std::string names;
+    for (const Fighter& fighter : battle.attacker.fighters)
+        if (fighter.id != call.player.id) names += (names.empty() ? "" : "、") + fighter.nick;
+    if (!names.empty()) proclaim(call, "与你并肩出猎的有：" + names);
 }
 
 }  // namespace
@@ -330,21 +339,22 @@ std::optional<bool> hunt(Call& call, Json& march) {
             call.change("Player")["monster_lv"] = npc->monster_lv;
         if (boss) boast(call, Feat::killedBoss, npc->id);
     }
-    eachOnMarch(call, march, battle, [&](Call& his, Json&, const std::vector<Troop>& troops) {
+    eachOnMarch(call, march, battle, [&](Call& theirs, Json&, const std::vector<Troop>& troops) {
         Json own = report;
-        for (const data::DropTriple& drop : giveDrops(his, prize))
+        for (const data::DropTriple& drop : giveDrops(theirs, prize))
             own["item"].push_back({drop.type, drop.id, drop.num});
-        if (own.contains("item")) proclaim(his, "<#255,214,110#>战利品|：" + listed(own["item"]));
+        if (own.contains("item")) proclaim(theirs, "<#255,214,110#>战利品|：" + listed(own["item"]));
+        nameCompanions(theirs, battle);
         if (battle.won) {
-            countDeed(his, deed::beatMonsters);
-            teachLeaders(his, troops, npc->monster_lv);
-            siege::rewardHunt(his);
-            scoreInMatch(his.player, boss ? "kill_boss" : "kill_mob", target->row->level);
+            countDeed(theirs, deed::beatMonsters);
+            teachLeaders(theirs, troops, npc->monster_lv);
+            siege::rewardHunt(theirs);
+            scoreInMatch(theirs.player, boss ? "kill_boss" : "kill_mob", target->row->level);
         }
-        sendMail(his, {Box::hunting,
-                       boss ? (battle.won ? MailType::AtkBossWin : MailType::AtkBossLost)
-                            : (battle.won ? MailType::AtkNpcWin : MailType::AtkNpcLost),
-                       std::move(own)});
+        sendMail(theirs, {Box::hunting,
+                          boss ? (battle.won ? MailType::AtkBossWin : MailType::AtkBossLost)
+                               : (battle.won ? MailType::AtkNpcWin : MailType::AtkNpcLost),
+                          std::move(own)});
     });
     return battle.won;
 }
@@ -360,12 +370,12 @@ std::optional<bool> storm(Call& call, Json& march) {
     Battle battle = attack(call, march, foe, "attack_city_damage_plus");
     Json report = battleReport(battle, BattleSubType::Normal), share = stockOf(hall);
     for (Json& amount : share) amount = amount.get<long long>() / std::ssize(battle.attacker.fighters);
-    eachOnMarch(call, march, battle, [&](Call& his, Json& own, const std::vector<Troop>& troops) {
+    eachOnMarch(call, march, battle, [&](Call& theirs, Json& own, const std::vector<Troop>& troops) {
         if (battle.won) {
             report["resource"] = own["carried"] = plunder(share, troops);
-            if (castle) his.player.hidden["sacked"][std::to_string(target->id)] = call.now + burns;
+            if (castle) theirs.player.hidden["sacked"][std::to_string(target->id)] = call.now + burns;
         }
-        sendMail(his, {Box::battle, battle.won ? MailType::AtkCityWin : MailType::AtkCityLost, report});
+        sendMail(theirs, {Box::battle, battle.won ? MailType::AtkCityWin : MailType::AtkCityLost, report});
     });
     battle.won ? proclaimVictory(call, report) : avenge(call, foe, hall);
     logBattle(call, battle, std::move(report));
@@ -381,9 +391,9 @@ std::optional<bool> stormTown(Call& call, Json& march) {
     Battle battle =
         attack(call, march, {{{0, "守军", town->row->id, {guard}}}, town->x, town->y}, "attack_city_damage_plus");
     if (battle.won) takeTown(call, town->id, now);
-    eachOnMarch(call, march, battle, [&](Call& his, Json&, const std::vector<Troop>&) {
-        sendMail(his, {Box::battle, battle.won ? MailType::AtkCityWin : MailType::AtkCityLost,
-                       battleReport(battle, BattleSubType::King_PVE)});
+    eachOnMarch(call, march, battle, [&](Call& theirs, Json&, const std::vector<Troop>&) {
+        sendMail(theirs, {Box::battle, battle.won ? MailType::AtkCityWin : MailType::AtkCityLost,
+                          battleReport(battle, BattleSubType::King_PVE)});
     });
     return battle.won;
 }
@@ -394,7 +404,7 @@ bool holdOut(Call& call, const Json& march, Party attacker, int kind) {
     holder.y = intIn(march, "to_y");
     Battle battle = fight(std::move(attacker), std::move(holder));
     comeOut(call, battle.defender.fighters[0].troops, battle.attacker);
-    // A stronghold's letter would keep the rival back.
+    // The mail of a battle for a stronghold wouldn't name the rival, so it is sent as one for a field.
     const int told = kind == BattleSubType::JudianFight ? int(BattleSubType::Resource) : kind;
     sendMail(call, {Box::battle, battle.won ? MailType::DefenceArmyLost : MailType::DefenceArmyWin,
                     battleReport(battle, told, false)});
@@ -491,7 +501,7 @@ void reportHarvest(Call& call, Json& march) {
     Json report = march["field"];
     march.erase("field");
     const long long gathered = march["carried"].front();
-    data::Ints finds;  // what lies beside a rich harvest
+    data::Ints finds;  // items that lie beside a rich harvest
     for (const data::Collection_drop& band : g_data->collection_drop)
         if (band.collection_min <= gathered && gathered <= band.collection_max) finds = band.collection_drop;
     report.update({{"resource", march["carried"]}, {"drop", asTriples(giveDrops(call, finds))}});
@@ -523,7 +533,7 @@ void hastenGathering(Call& call) {
         const std::int64_t lasts = unpack(call.player, march, call.now);
         const long long speed = numberIn(march["target_info"], "speed");
         if (speed == before) continue;
-        // What it has gathered so far stays the same.
+        // The amount that the army has gathered so far stays the same.
         const std::int64_t begun = call.now - (call.now - numberIn(march, "create_time")) * before / speed;
         march.update({{"create_time", begun},
                       {"end_time", std::min<std::int64_t>(numberIn(march, "end_time"), begun + lasts)},

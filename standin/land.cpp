@@ -17,10 +17,11 @@ namespace {
 
 using Kind = data::m_MapOriginType;
 
-constexpr int castleRoom = 3, road = 3, stream = 6;  // of each area, where its row and its column run
+// `road` and `stream` are the row and the column of each area that stay free for them.
+constexpr int castleRoom = 3, road = 3, stream = 6;
 constexpr int royalCity = 1601;
 
-// The palace is tall: what stood close to it would be hidden behind it.
+// Whether the land around a throne must stay free there. The palace is tall and would hide anything close behind it.
 bool needsTile(const Landmark& throne, int x, int y) {
     const int room = throne.element == royalCity ? 3 : 0;
     return std::ranges::any_of(g_data->map_element.find(throne.element)->x_y, [&](const data::TileOffset offset) {
@@ -28,7 +29,7 @@ bool needsTile(const Landmark& throne, int x, int y) {
     });
 }
 
-// Whether nothing of the land itself is where the element would stand.
+// Whether the land itself leaves room for the element there.
 bool isOpen(const data::Map_Element& row, int x, int y) {
     return std::ranges::none_of(row.x_y, [&](const data::TileOffset offset) {
         const int tileX = x + offset.dx, tileY = y + offset.dy;
@@ -50,7 +51,8 @@ Place nearest(int element, int x, int y, bool (*suits)(const data::Map_Element&,
     return nearestPlace({x, y}, [&](Place place) { return row && suits(*row, place.x, place.y); });
 }
 
-// The nearer the middle of the world, the richer the fields: six zones, as the map of the whole world draws them.
+// The poorest level of fields in an area. Fields are richer near the middle of the world, in six zones that the map of
+// the whole world shows.
 int poorestField(int area) {
     constexpr int middle = areas / 2;
     constexpr double rims[] = {.84, .69, .54, .39, .24};
@@ -63,12 +65,12 @@ const data::Map_Element* rowOf(int kind, int area, unsigned chance) {
     for (const data::Map_Element& row : g_data->map_element)
         if (row.origin_id == kind) rows.push_back(&row);
     if (kind >= Kind::world_gold && kind <= Kind::world_iron) return rows.at(poorestField(area) - 1 + chance % 3);
-    // The lower half of the levels is what one mostly meets.
+    // Most landmarks are of the lower half of the levels.
     return rows.empty() ? nullptr : rows[chance % std::max<std::size_t>(1, rows.size() / 2)];
 }
 
 std::vector<Landmark> settleArea(int area) {
-    // What an area may hold, in the order in which it finds room.
+    // The kinds of landmarks in an area, in the order in which they get a place.
     constexpr int wild[] = {Kind::player_home,   Kind::player_home,   Kind::player_home,   Kind::monster_boss,
                             Kind::world_gold,    Kind::monster_small, Kind::world_food,    Kind::monster_small,
                             Kind::world_wood,    Kind::monster_small, Kind::world_stone,   Kind::monster_small,
@@ -89,7 +91,7 @@ std::vector<Landmark> settleArea(int area) {
                        return needsTile(throne, left + x, top + y);
                    });
     }
-    std::array<bool, tiles> built = taken;  // without the room that neighbours leave each other
+    std::array<bool, tiles> built = taken;  // without the room between neighbours
     std::array<int, tiles> order;
     std::iota(order.begin(), order.end(), 0);
     std::ranges::sort(order, {}, [&](int tile) { return mixed(static_cast<unsigned>(area * tiles + tile)); });
@@ -113,7 +115,8 @@ std::vector<Landmark> settleArea(int area) {
         if (tile == order.end()) continue;
         const int x = *tile % areaSide, y = *tile / areaSide;
         found.push_back({1'000'000LL + area * 100 + number, row->id, kind, left + x, top + y, chance});
-        if (constexpr int third = 3, fortress = 101; number == third && chance % 5 == 0) {  // in a castle's place
+        // A fortress in place of a castle.
+        if (constexpr int third = 3, fortress = 101; number == third && chance % 5 == 0) {
             found.back().element = fortress;
             found.back().kind = Kind::guild_fort;
         }
@@ -162,8 +165,8 @@ Json elementRecord(long long id, const data::Map_Element& row, long long x, long
             {"rowversion", 1}};
 }
 
-// Gives an element a newer version whenever its state, or the flag over it, has changed since the player last saw it.
-// The first state is 0.
+// Raises an element's version when its state, or the flag over it, has changed since the player last saw it. The first
+// state is 0.
 void keepVersion(Player& player, Json& element, const Json& state) {
     Json& kept = player.hidden["land"];
     const std::string id = std::to_string(numberIn(element, "id"));
@@ -181,10 +184,12 @@ void keepVersion(Player& player, Json& element, const Json& state) {
 
 struct Settlers {
     Json& block;
-    std::vector<std::pair<long long, long long>> places{};  // of people who began there, with some room around them
-    std::set<std::pair<long long, long long>> ground{};     // that people have chosen themselves, and no more
+    // Castles that stand where their players began; some room around them stays free.
+    std::vector<std::pair<long long, long long>> places{};
+    // Tiles that players have chosen themselves; only these tiles are taken.
+    std::set<std::pair<long long, long long>> ground{};
 
-    // A castle with the people in it.
+    // Adds a castle and its lord.
     Json* settle(long long id, int hall, Json person, long long guild) {
         const data::Map_Element* row = data::castleElement(std::max(hall, 1));
         if (!row) return nullptr;
@@ -195,10 +200,10 @@ struct Settlers {
         block["Player"][std::to_string(id)] = std::move(person);
         return &(block["Map"][std::to_string(id)] = std::move(castle));
     }
-    // One that may grow and move.
+    // Adds a castle that may grow and move.
     void settleFor(Player& viewer, long long id, int hall, Json person, long long guild, bool hasMoved) {
         makeRoom(numberIn(person, "x"), numberIn(person, "y"), hasMoved);
-        const int guards = id == viewer.id ? viewer.hidden.value("guards", 0) : 0;  // stand on his own plate
+        const int guards = id == viewer.id ? viewer.hidden.value("guards", 0) : 0;  // the player's own plate shows them
         const Json nick = person["nick"];
         if (Json* castle = settle(id, hall, std::move(person), guild))
             keepVersion(viewer, *castle, {(*castle)["map_element_id"], (*castle)["x"], (*castle)["y"], nick, guards});
@@ -217,7 +222,7 @@ struct Settlers {
             return std::abs(place.first - x) < castleRoom && std::abs(place.second - y) < castleRoom;
         });
     }
-    // Whether what was made up there has to give way.
+    // Whether a made-up element there must give way to a player's castle or building.
     bool isTaken(const data::Map_Element& row, int x, int y) const {
         return near(x, y) || std::ranges::any_of(row.x_y, [&](const data::TileOffset offset) {
                    return ground.contains({x + offset.dx, y + offset.dy});
@@ -234,7 +239,8 @@ void introduceAlliance(Json& block, const Json& alliance) {
                                              {"camp_id", numberIn(alliance, "camp_id")}};
 }
 
-// An account's castle, as `viewer` sees it. Accounts don't fight each other, so a strange one stands under a shield.
+// Adds an account's castle, as `viewer` sees it. Accounts don't fight each other, so the castle of a stranger stands
+// under a shield.
 void addCastle(Settlers& settlers, Player& owner, Player& viewer, std::int64_t now) {
     introduceAlliance(settlers.block, owner["Guild"]);
     const Json& lord = owner["Player"];
@@ -248,7 +254,7 @@ void addCastle(Settlers& settlers, Player& owner, Player& viewer, std::int64_t n
                        guildOf(owner), owner.hidden.contains("moved"));
 }
 
-// Real people, and those of the player's alliance.
+// Adds the castles of all accounts, and those of the player's allies.
 void addPeople(Settlers& settlers, Player& player, int area, std::int64_t now, World* world) {
     const auto inside = [&](const Json& person) {
         const long long x = numberIn(person, "x"), y = numberIn(person, "y");
@@ -272,7 +278,7 @@ void addPeople(Settlers& settlers, Player& player, int area, std::int64_t now, W
     }
 }
 
-// What an alliance has built. As with castles, what belongs to strangers stands under a shield.
+// Adds the buildings of an alliance. The buildings of strangers stand under a shield, like their castles.
 void addTerritory(Settlers& settlers, Player& viewer, int area, const Json& alliance, const Json& territory) {
     const bool strange = numberIn(alliance, "id") != guildOf(viewer);
     for (const Json& kind : territory)
@@ -287,7 +293,7 @@ void addTerritory(Settlers& settlers, Player& viewer, int area, const Json& alli
         }
 }
 
-// The castles of people, and the buildings of all alliances.
+// Adds the players' castles and the buildings of all alliances.
 void addSettlements(Settlers& settlers, Player& viewer, int area, std::int64_t now, World* world) {
     addPeople(settlers, viewer, area, now, world);
     addTerritory(settlers, viewer, area, viewer["Guild"], viewer.hidden.value("territory", Json::object()));
@@ -299,7 +305,7 @@ void addSettlements(Settlers& settlers, Player& viewer, int area, std::int64_t n
 
 long long allianceAt(int x, int y) { return firstOnMap + mixed(static_cast<unsigned>(x / 30 * 100 + y / 30)) % 6; }
 
-// Adds a made-up alliance, or none for 0, to those that the block knows.
+// Adds a made-up alliance to those that the block knows; none for 0.
 long long introduce(Json& block, long long guild) {
     if (guild)
         block["Guild"][std::to_string(guild)] = {{"id", guild},
@@ -376,7 +382,7 @@ std::vector<Landmark> landmarksFor(const Player& player, int area) {
 }
 
 long long allianceOf(const Landmark& castle) {
-    constexpr int own = 3;  // of four lords, so many have an alliance; neighbours mostly the same
+    constexpr int own = 3;  // of four lords this many have an alliance, mostly the same one as their neighbours
     if (castle.kind != Kind::guild_fort && castle.chance % 4 >= own) return 0;
     return allianceAt(castle.x, castle.y);
 }
@@ -445,9 +451,9 @@ std::set<long long> addArea(Json& block, Player& player, int area, std::int64_t 
             continue;
         }
         const auto slain = visited(mark, [&](const Errand& errand) { return errand.won && errand.back <= now; });
-        const bool awaitsHim = std::ranges::any_of(
+        const bool isAwaited = std::ranges::any_of(
             marchesOf(player), [&mark](const Json& march) { return numberIn(march, "to_map_id") == mark.id; });
-        if (slain != errands.end() && !awaitsHim) continue;  // another one comes soon
+        if (slain != errands.end() && !isAwaited) continue;  // another monster comes soon
         Json element = elementRecord(mark.id, *row, mark.x, mark.y);
         if (const auto work = visited(mark, [&](const Errand& errand) { return errand.works && now < errand.back; });
             work != errands.end())

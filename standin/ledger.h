@@ -9,8 +9,8 @@ namespace standin {
 
 using Json = nlohmann::json;
 
-// A Json object that can take back what was done to it. It is read as one; whoever may change an entry reaches for it
-// by its name, and the entry is then noted as it was.
+// A Json object that can undo changes. Read it like any Json object. To change an entry, reach for it by its name: the
+// ledger then remembers the entry as it was.
 class Ledger {
 public:
     Ledger() = default;
@@ -57,7 +57,7 @@ private:
 
     Json entries_ = Json::object();
     bool noting_ = false;
-    std::map<std::string, std::optional<Json>> before_;  // nothing: there was none
+    std::map<std::string, std::optional<Json>> before_;  // nothing: the entry didn't exist
 };
 
 }  // namespace standin

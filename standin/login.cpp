@@ -36,7 +36,7 @@ Fields readQuery(std::string_view query) {
 
 // ---- the account platform
 
-// Codes that the client has texts for.
+// Error codes for which the client has texts.
 enum Fault {
     noAccount = 1001,
     wrongPassword = 1002,
@@ -65,7 +65,7 @@ struct Platform {
         if (!text) throw Fault(badPassword);
         return *text;
     }
-    // The account, once its password has been proved.
+    // Checks the password and returns the account.
     Json& prove(const char* name, const char* passwordField) {
         if (!accounts().contains(fields[name])) throw Fault(noAccount);
         Json& account = accounts()[fields[name]];
@@ -96,7 +96,7 @@ struct Platform {
         accounts()[name] = std::move(account);
         return loggedIn(name);
     }
-    // The same account under a new name with a new password.
+    // Gives the account a new name and a new password.
     Json rename(const char* oldPassword) {
         Json account = prove("user_account", oldPassword);
         const std::string name = fields["user_account_new"];
@@ -126,7 +126,7 @@ Json login(Platform& p) {
 
 Json bind(Platform& p) { return p.rename("password"); }
 
-// The text message is a line on this server's own output.
+// The text message appears as a line in this server's own output.
 Json getVerification(Platform& p) {
     const std::string phone = p["user_account"];
     if (phone.size() < 8 || phone.find_first_not_of("0123456789") != phone.npos) throw Fault(badPhone);
@@ -160,7 +160,7 @@ Json bindMobile(Platform& p) {
 
 struct Operation {
     const char* path;
-    std::vector<const char*> isSigned;  // before source, time and key
+    std::vector<const char*> isSigned;  // fields in the order in which they are signed, before source, time and key
     Json (*answer)(Platform&);
 };
 
@@ -206,7 +206,7 @@ Json servers(const World& world) {
                 {"maintain_notice", status == 1 ? "渑池正在修缮城墙，今晚八点开门。" : ""}};
     };
     enum { open, closed, test };
-    // The client offers server 1 first, and the newcomers' activities are held from 9 on.
+    // The client offers server 1 first. The activities for newcomers run on server 9 and later ones.
     const auto listed = [&](int id) {
         const auto livesThere = [id](const auto& known) { return known.second.id / 1'000'000 == id; };
         return (id == 1 && !world.onlyNewServers) || std::ranges::any_of(world.players, livesThere);
@@ -248,7 +248,7 @@ Json playedServers(const World& world, const std::string& body) {
     return history;
 }
 
-// Whoever comes back reads something new.
+// Each visit shows another piece of advice.
 std::string notice(std::int64_t now) {
     static constexpr const char* advice[] = {
         "点一下左上角的战力，参谋便告诉您眼下怎样变强。",

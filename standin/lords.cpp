@@ -10,23 +10,23 @@ namespace {
 
 using Kind = data::m_MapOriginType;
 
-constexpr int slots = 18;             // armies of an area
-constexpr std::int64_t period = 240;  // seconds from one errand to the next
-constexpr double pace = 4;            // seconds a tile
-constexpr int battle = 6, work = 70;  // how long they take
+constexpr int slots = 18;             // armies in an area
+constexpr std::int64_t period = 240;  // seconds from one errand of an army to the next
+constexpr double pace = 4;            // seconds for each tile
+constexpr int battle = 6, work = 70;  // seconds that they last
 constexpr long long firstMarch = 1'000'000'000'000, perArmy = 10'000'000;
 
 struct Habit {
     int goes, works, returns;
     bool fights;
-    int first, last;  // the kinds of its targets
+    int first, last;  // the kinds of its targets, from the first to the last
 };
 constexpr Habit habits[] = {
     {101, 102, 103, false, Kind::world_gold, Kind::world_iron},     // gathers
     {201, 0, 203, true, Kind::monster_small, Kind::monster_small},  // hunts
     {101, 102, 103, false, Kind::world_gold, Kind::world_iron},
     {201, 0, 203, true, Kind::monster_small, Kind::monster_small},
-    {601, 0, 602, false, Kind::player_home, Kind::player_home},   // looks around
+    {601, 0, 602, false, Kind::player_home, Kind::player_home},   // scouts
     {301, 0, 303, true, Kind::player_home, Kind::player_home},    // attacks
     {202, 0, 203, true, Kind::monster_boss, Kind::monster_boss},  // a rally
     {502, 0, 506, true, Kind::player_home, Kind::player_home},
@@ -67,7 +67,7 @@ std::int64_t cycleAt(int area, int slot, std::int64_t now) {
     return (now + mixed(static_cast<unsigned>(area * slots + slot)) % period) / period;
 }
 
-// A few generals, each with a kind of soldiers.
+// The generals of the army, each with a type of soldiers.
 Json troopsOf(const Errand& errand) {
     static const std::vector<int> generals = [] {
         std::vector<int> all;

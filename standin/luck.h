@@ -3,10 +3,10 @@
 
 namespace standin {
 
-// From 0 to below `sides`; an account's luck repeats exactly.
+// A number from 0 to below `sides`. An account's luck repeats exactly.
 int roll(Call& call, std::size_t sides);
 
-// The observatory's sacrifice; the activity's goes by the same method, without a camp.
+// The sacrifice of the observatory. The activity uses the same method, without a camp.
 void sacrificeAtAltar(Call& call);
 
 }  // namespace standin

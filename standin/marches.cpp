@@ -20,7 +20,7 @@ namespace {
 
 constexpr int secondsPerTile = 12, shortest = 5, home = 0, never = 0;
 
-// What a march turns into at its end, and when it is called back.
+// The type that a march turns into at its end, and the type of its way back when it is called home.
 struct Stage {
     int type, next, back;
 };
@@ -30,14 +30,14 @@ constexpr Stage stages[] = {
     {602, home, home}, {701, 705, 704},   {704, home, home}, {705, 705, 704},   {501, 501, 1},     {503, 504, 507},
     {504, 504, 507},   {507, home, home}, {506, home, home}, {603, 604, 604},   {604, home, home},
 };
-// At the alliance's buildings; how long the work on one lasts is for the territory to say.
+// Marches to the alliance's buildings. How long the work there lasts is decided in guild_territory.cpp.
 constexpr Stage territoryStages[] = {
     {702, 705, 704}, {703, 705, 704},   {706, 708, 707}, {707, home, home}, {708, 707, 707},
     {709, 711, 710}, {710, home, home}, {711, 710, 710}, {712, 714, 713},   {713, home, home},
     {714, 713, 713}, {715, 713, 713},   {729, 730, 730}, {730, home, home},
 };
 
-// Rallies that have set off, and the towns of the war for the throne.
+// Rallies that have set off, and marches to the towns of the war for the throne.
 constexpr Stage warStages[] = {{502, 506, 506},   {505, 505, 506}, {720, 721, 722}, {721, 721, 722},
                                {722, home, home}, {725, 726, 722}, {726, 726, 722}};
 
@@ -70,7 +70,7 @@ long long nextId(Player& player) {
     return player.id * 1000 + number;
 }
 
-// The generals of an army, each with the kind of soldiers he leads.
+// The generals of an army, each with the type of soldiers that they lead.
 Json troopsOf(Player& player, long long army) {
     Json troops = Json::object();
     for (const Json& unit : player["PlayerArmyUnit"]) {
@@ -108,27 +108,27 @@ bool fights(const Player& player, const Json& march) {
     return type == hunts || type == storms || type == ralliesOut;
 }
 
-// When time brings something to it. What a fight changes is known once it has been seen.
+// The time of a march's next event. A fight changes things only after it has been shown.
 std::int64_t dueTime(const Player& player, const Json& march) {
     const long long end = numberIn(march, "end_time");
     return end == 0 ? std::numeric_limits<std::int64_t>::max() : end + (fights(player, march) ? fightLasts : 0);
 }
 
-// Everybody on the march hears why he comes home without a fight.
+// Tells everybody on the march why they come home without a fight.
 void tellOfLostTarget(Call& call, const Json& march) {
-    const auto tellHim = [&](Call& his) {
+    const auto tellRider = [&](Call& theirs) {
         const std::string place =
             "（X:" + std::to_string(numberIn(march, "to_x")) + " Y:" + std::to_string(numberIn(march, "to_y")) + "）";
         const std::string text = "目标" + place + "已不在，或已受庇护，我军不战而返。";
-        proclaim(his, text);
-        sendNote(his, text);
+        proclaim(theirs, text);
+        sendNote(theirs, text);
     };
-    tellHim(call);
+    tellRider(call);
     for (auto& [uuid, rider] : call.world.players)
-        if (findBy(marchesOf(rider), "parent_queue_id", numberIn(march, "id"))) atAccount(call, rider, tellHim);
+        if (findBy(marchesOf(rider), "parent_queue_id", numberIn(march, "id"))) atAccount(call, rider, tellRider);
 }
 
-// It has come to the end of its stretch.
+// Handles the end of a march's present stage.
 void arrive(Call& call, Json& march, const Stage& stage) {
     Player& player = call.player;
     const std::int64_t now = numberIn(march, "end_time");
@@ -159,7 +159,7 @@ BattleResult bookedResult(const Player& player, long long march) {
     return static_cast<BattleResult>(battles.value(std::to_string(march), static_cast<int>(unknown)));
 }
 
-// How a fight will end that is still to be seen: it is fought out on a copy of the world.
+// The result of a fight that is still being shown. It is fought out on a copy of the world.
 BattleResult foreseenResult(const World& world, const Player& player, long long march, std::int64_t now) {
     World ahead;
     ahead.players = world.players;
@@ -190,7 +190,7 @@ std::int64_t secondsFor(const Player& player, const Json& way, bool hunting) {
     if (isTerritory(player, fromX, fromY) || isTerritory(player, toX, toY))
         seconds = buff(player, "guild_march_speed").shortened(onOwnLand.shortened(seconds));
     if (hunting) seconds = buff(player, "move_to_npc_speed").shortened(seconds);
-    constexpr double toStronghold = 45;  // at most: they are far, and their mission is short
+    constexpr double toStronghold = 45;  // at most: strongholds are few and far away
     if (const Landmark* site = siteAt(toX, toY); site && site->element == data::kStrongholdElement)
         seconds = std::min(seconds, toStronghold);
     return std::max(shortest, static_cast<int>(seconds));
@@ -230,13 +230,13 @@ int staminaToForce(Call& call, int x, int y) {
                numberIn(leader, "end_time") < there;
     };
     if (std::ranges::none_of(ralliesFor(call), leavesBefore)) return usual;
-    // Whoever would be late for a rally is offered to come in time at a price for the whole way.
+    // Whoever would be late for a rally may arrive in time at a price for the whole way.
     const double tiles = std::hypot(numberIn(lord, "x") - x, numberIn(lord, "y") - y);
     return data::finishMarchStamina(tiles, false) - data::marchStamina(Consts::FightCostPowerType::CostNpcTeamAid);
 }
 
 void payForMarch(Call& call, Json& march, int costKey) {
-    constexpr int gemsPerPoint = 40;  // for those that a forced march lacks
+    constexpr int gemsPerPoint = 40;  // price of a point of stamina that a forced march lacks
     const bool forced = call.number("useMove") != 0;
     const int more = forced ? staminaToForce(call, march["to_x"], march["to_y"]) : 0;
     const long long cost = data::marchStamina(costKey) + more;
@@ -258,7 +258,7 @@ bool turnBack(Player& player, Json& march, std::int64_t now) {
         goHome(player, march, stage->back, now);
         return true;
     }
-    // From halfway it takes as long as it has gone.
+    // The way back takes as long as the army has been on its way.
     const std::int64_t gone = std::max<std::int64_t>(shortest, now - numberIn(march, "create_time"));
     const double share =
         std::min(1.0, static_cast<double>(gone) / static_cast<double>(travel(player, march, stage->type)));

@@ -31,7 +31,7 @@ void renewDay(Call& call) {
     if (std::exchange(call.player.hidden["week"], week) != week) siege::beginHunt(call.player);
     if (last.is_null()) return;
 
-    settle(call);  // his armies may have ended a task since he left
+    settle(call);  // the player's armies may have ended a task since their last visit
     sendEarnedByTasks(call);
     sendDonationChests(call, last);
     for (Json& mission : call.change("PlayerMission"))

@@ -3,10 +3,10 @@
 
 namespace standin {
 
-// At the server's midnight all that is counted by the day begins anew, and on Mondays the alliance's task.
+// Resets all daily counts at the server's midnight, and the alliance's task on Mondays.
 void renewDay(Call& call);
 
-// One daily task of each kind that he lacks and that his level is open to.
+// Adds one daily task of each kind that the player lacks and whose level they have reached.
 void addDailyTasks(Player& player, std::int64_t now);
 
 void stockMarket(Json& market, std::int64_t now);

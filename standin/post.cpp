@@ -12,7 +12,7 @@
 namespace standin {
 namespace {
 
-// Each thing once, however often it was earned.
+// Lists each thing once, with its whole number.
 Json summed(const Json& gifts) {
     Json sums = Json::array();
     for (const Json& gift : gifts) {
@@ -26,7 +26,8 @@ Json summed(const Json& gifts) {
     return sums;
 }
 
-// The oldest go, but for what he keeps or still has to take. All are saved and looked through again and again.
+// Deletes the oldest letters, except those that the player keeps or whose gifts still wait. All letters are saved and
+// searched again and again, so there must not be too many.
 void makeRoom(Json& mails) {
     constexpr std::size_t most = 500;
     const auto isDone = [](const Json& entry) {
@@ -49,7 +50,7 @@ Json& mailsOf(Player& player) {
 }
 
 Json& fileMail(Player& to, Letter letter, std::int64_t now) {
-    // Each player has numbers of his own, so that a shared report is found by its id alone.
+    // Each player's letters have ids of their own range, so that a shared report is found by its id alone.
     constexpr long long each = 100'000;
     const long long id = std::max(numberIn(to.hidden, "lastMail"), to.id % 10'000 * each) + 1;
     to.hidden["lastMail"] = id;
@@ -61,7 +62,7 @@ Json& fileMail(Player& to, Letter letter, std::int64_t now) {
                  {"msg", ""},
                  {"from_player_name", ""},
                  {"from_guild_short", ""},
-                 {"item", std::move(letter.item)},
+                 {"item", summed(letter.item)},
                  {"create_time", now},
                  {"data", std::move(letter.data)}};
     mail.update(letter.more);
@@ -97,7 +98,7 @@ void cryOut(Call& call) {
     hidden.erase("cries");
 }
 
-// So short that it stands on the screen as a whole.
+// Short enough to stand on the screen as a whole.
 std::string listed(const Json& things) {
     constexpr int many = 10'000;
     std::string words;
@@ -125,7 +126,7 @@ void sendUntaken(Call& call, const std::vector<int>& drops, std::string text) {
 void sendUntaken(Call& call, const Json& gifts, std::string text) {
     if (gifts.empty()) return;
     Json words = {{"msg", std::move(text)}};
-    sendMail(call, {.box = Box::system, .type = MailType::System, .item = summed(gifts), .more = std::move(words)});
+    sendMail(call, {.box = Box::system, .type = MailType::System, .item = gifts, .more = std::move(words)});
 }
 
 }  // namespace standin

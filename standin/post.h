@@ -2,7 +2,7 @@
 #include "standin/server.h"
 #include "state/mailTypes.h"
 
-// Sending mail. A player's mails are kept, oldest first, as {kind: the list it stands in, mail: the record}.
+// Sending mail. A player's mails are stored, oldest first, as {kind: the list that shows it, mail: the record}.
 namespace standin {
 
 enum class Box { chat = 1, alliance, scouting, battle, system, gathering, hunting, crossFight, cityBattle };
@@ -15,28 +15,29 @@ struct Letter {
     Json more = Json::object();  // further fields of the record: msg, from_player_name, read_flag ...
 };
 
-// Delivers it and tells the player.
+// Delivers a letter and tells the player.
 void sendMail(World& world, Player& to, Letter letter, std::int64_t now);
 inline void sendMail(Call& call, Letter letter) { sendMail(call.world, call.player, std::move(letter), call.now); }
-// Words alone.
+// Sends a letter that holds only words.
 void sendNote(Call& call, std::string text, std::string from = "");
-// Only puts it there, as for an account that is being made. Gives the record.
+// Stores a letter without telling anybody, as for an account that is being made. Returns the record.
 Json& fileMail(Player& to, Letter letter, std::int64_t now);
 
-// It runs across the bottom of his screen; a battlefield doesn't show it, there it waits until he is back.
+// Runs a line across the bottom of the player's screen. A battlefield doesn't show it: there the line waits until the
+// player is back.
 void proclaim(Call& call, std::string text);
-void cryOut(Call& call);  // what waits
+void cryOut(Call& call);  // shows the lines that wait
 
-// Gifts wait in the system's mail until he takes them; what has come runs across his screen.
+// Sends gifts by mail, where they wait until the player takes them, and tells on the screen what has come.
 void sendGifts(Call& call, MailType type, Json data, Json gifts);
-// What he has earned and never taken, if there is any, follows by mail with some words.
+// Sends rewards that the player has earned and never taken, with some words. Sends nothing when there are none.
 void sendUntaken(Call& call, const std::vector<int>& drops, std::string text);
 void sendUntaken(Call& call, const Json& gifts, std::string text);
-std::string listed(const Json& things);  // [type, id, count] each, in the words of the game
+std::string listed(const Json& things);  // names and counts of things, each [type, id, count]
 
 Json& mailsOf(Player& player);
 
-// What made-up lords write back, when its time has come.
+// Lets made-up lords answer letters when the time has come.
 void settleConversations(Call& call);
 
 }  // namespace standin

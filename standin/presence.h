@@ -1,14 +1,17 @@
 #pragma once
 #include "standin/server.h"
 
-// What the player has before his eyes, as far as a server can tell.
+// Things on the player's screen, as far as the server can tell.
 namespace standin {
 
-// A duel is fought on his device: it counts as on until its result has come and he has read it.
+// A duel is fought on the player's device. It counts as running until its result has come and the player has had time
+// to read it.
 bool isInDuel(const Player& player, std::int64_t now);
-// Neither a battlefield nor a duel shows what runs across the bottom of the screen.
+// Returns the price of a ranked duel that has no result, because the player closed the game in it.
+void dropUnfoughtDuel(Call& call);
+// False on a battlefield and in a duel, which don't show lines across the bottom of the screen.
 bool seesCries(const Player& player, std::int64_t now);
-// Something has come into his bag since he last looked into it.
+// Whether something has come into the player's bag since they last looked into it.
 bool hasNewThings(Player& player);
 
 }  // namespace standin

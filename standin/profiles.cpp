@@ -27,10 +27,10 @@ Json profileOf(Json lord, int hall) {
 
 std::vector<Json> lordsOf(long long alliance, std::size_t most) {
     std::vector<Json> lords;
-    constexpr std::size_t namesakes = 10;  // at most; they are left out
+    constexpr std::size_t namesakes = 10;  // the most castles whose lords have the same name; they are left out
     std::set<Json> nicks;
     std::vector<Landmark> castles = castlesOf(alliance, most + namesakes);
-    // The strongest of them leads the others.
+    // The strongest lord leads the others.
     const auto head = std::ranges::max_element(castles | std::views::take(namesakes), {}, hallOf);
     if (head != castles.end()) std::rotate(castles.begin(), head, head + 1);
     for (const Landmark& castle : castles) {

@@ -3,10 +3,10 @@
 
 namespace standin {
 
-// What is told of a lord, of whom the map knows name and castle.
+// Completes the profile of a lord of whom the map knows the name and the castle.
 Json profileOf(Json lord, int hall);
 
-// The lords of an alliance on the map, with {guild_name, fuya_build_level} besides.
+// The lords of an alliance on the map, with the additional fields {guild_name, fuya_build_level}.
 std::vector<Json> lordsOf(long long alliance, std::size_t most);
 
 }  // namespace standin

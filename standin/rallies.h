@@ -3,35 +3,40 @@
 
 #include "standin/battles.h"
 
-// The alliance's rallies, and its battle log. A rally is a list of entries, the leader's first. It is kept with its
-// leader, that of a made-up ally with one of the accounts that he calls.
+// The alliance's rallies, and its battle log. A rally is a list of entries, the leader's first. It is stored with its
+// leader. The rally of a made-up ally is stored with one of the accounts that were called.
 namespace standin {
 
 enum RallyMarch { waitsForRally = 501, ralliesOut, joinsRally, staysInRally, ridesAlong, ralliesToTown = 725 };
 
-Json& ralliesOf(Player& player);            // that are kept with him
-std::vector<Json*> ralliesFor(Call& call);  // that he sees
-bool isGathering(const Json& rally);        // it hasn't set off
-// The march that the player has just sent out stays at home, and waits that long for his allies.
+Json& ralliesOf(Player& player);            // rallies that are stored with the player
+std::vector<Json*> ralliesFor(Call& call);  // rallies that the player sees
+bool isGathering(const Json& rally);        // false once it has set off
+// Turns a march that the player has just sent out into a rally: the army stays at home and waits that long for allies.
 void startRally(Call& call, Json& march, std::int64_t wait);
-void callToRally(Call& call);    // a made-up ally does, where he has prey and no rally is under way
-void leaveRallies(Call& call);   // with the alliance
-void settleRallies(Call& call);  // before the marches
-void settleRiders(Call& call);   // after them: who rides with an ally's rally turns home with it
-// Takes the army of that march out of the rally that it leads or joined; false where there is none.
+// Lets a made-up ally call to a rally, if there is prey and no rally is under way.
+void callToRally(Call& call);
+void leaveRallies(Call& call);   // called when the player leaves the alliance
+void settleRallies(Call& call);  // called before the marches
+// Called after the marches: armies that ride with an ally's rally turn home with it.
+void settleRiders(Call& call);
+// Takes the army of that march out of the rally that it leads or has joined. False when there is no such rally.
 bool callBackFromRally(Call& call, long long march);
 
-// The player's army on that march, and the allies who ride with it; the player's always comes first.
+// The player's army on that march, and the allies who ride with it. The player always comes first.
 Party partyOn(Call& call, const Json& march);
-void putLeaderFirst(Party& party, const Json& march);  // where an ally leads it, the report is of his army
-// Everybody in it who has an account, each with his own march and the troops that he had in the battle.
+// Where an ally leads the march, the report names the ally's army first.
+void putLeaderFirst(Party& party, const Json& march);
+// Runs `work` for everybody on the march who has an account, each with their own march and the troops that they had in
+// the battle.
 void eachOnMarch(Call& call, Json& march, Battle& battle,
-                 const std::function<void(Call& his, Json& march, std::vector<Troop>& troops)>& work);
+                 const std::function<void(Call& theirs, Json& march, std::vector<Troop>& troops)>& work);
 
-// Keeps a battle for the player's alliance, where he has one. `report` is the attacker's; of rebels it names the
-// `wave`.
+// Stores a battle in the log of the player's alliance, if there is one. `report` is the attacker's; a report of rebels
+// names the `wave`.
 void logBattle(Call& call, const Battle& battle, Json report, bool allianceAttacked = true);
-// One between made-up lords. Grown accounts begin with the same ones, and their log is common: each stands there once.
+// Stores a battle between made-up lords. Grown accounts begin with the same battles and share a log, so each is listed
+// once.
 void logAlliesBattle(Call& call, const Battle& battle, bool allianceAttacked = true);
 
 }  // namespace standin

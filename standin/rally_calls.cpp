@@ -35,7 +35,7 @@ long long powerOf(const Party& party) {
 
 Json callerFor(Call& call) {
     std::vector<Json> allies = madeUpAllies(call.world, call.player);
-    // Their head may be away for days, so that he can be replaced.
+    // Their leader may be away for days, so that a player can depose them.
     std::erase_if(allies, [](const Json& ally) { return numberIn(ally, "rank") == leader; });
     if (allies.empty()) return nullptr;
     std::ranges::sort(allies, {}, [&](const Json& ally) {
@@ -47,7 +47,7 @@ Json callerFor(Call& call) {
 Json preyFor(Call& call, const Party& host) {
     constexpr int farthest = 36;  // tiles
     const Json& lord = call.player["Player"];
-    // Beasts kill no soldiers: newcomers are called to no others.
+    // Newcomers are called to beasts alone, because these kill no soldiers.
     const auto isNew = [&](const Player* player) {
         return numberIn(player->blocks["Player"], "fresh_avoid_battle_time") > call.now;
     };

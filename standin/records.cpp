@@ -11,7 +11,7 @@ namespace {
 
 constexpr std::int64_t aDay = 86400;
 
-// What one building of the outer fields yields an hour.
+// The hourly yield of a building in the outer fields; 0 for other buildings.
 int hourlyOutput(const data::Build& build) {
     constexpr int field = 2;
     return build.build_type == field && !build.output.empty() ? build.output.front().value : 0;
@@ -79,7 +79,7 @@ Json generalRecord(int id, int general, int level, int starLevel) {
         record["cross_skill_id_1"] = config->general_battle_skill;
         record["cross_skill_lv_1"] = 1;
     }
-    // The weapon is the general's own and comes with him.
+    // Each general has a weapon of their own from the beginning.
     if (config) record["weapon_id"] = config->general_item_id * 100;
     return record;
 }
@@ -145,7 +145,7 @@ std::string timeText(std::int64_t time) {
 std::int64_t lastMidnight(std::int64_t now) { return now - (now + zoneSeconds) % aDay; }
 
 std::int64_t weekNumber(std::int64_t now) {
-    constexpr std::int64_t sinceMonday = 3 * aDay;  // the first day of all was a Thursday
+    constexpr std::int64_t sinceMonday = 3 * aDay;  // the first day of the calendar was a Thursday
     return (now + zoneSeconds + sinceMonday) / (7 * aDay);
 }
 

@@ -14,7 +14,7 @@ namespace {
 
 using namespace Consts::AllCurrencyType;
 
-// The field of the Player block that holds a currency; nothing for those kept elsewhere.
+// The field of the Player block that holds a currency, or nothing if it is stored elsewhere.
 const char* fieldOf(int currency) {
     static const std::map<int, const char*> fields = {{Gold, "gold"},         {Food, "food"},
                                                       {Wood, "wood"},         {Stone, "stone"},
@@ -33,7 +33,7 @@ int refusalOf(int currency) {
     return currency == Move ? noStamina : noHonour;
 }
 
-// Until the player has looked into his bag.
+// Marks a thing as new until the player has looked into the bag.
 void markNew(Call& call, Json& thing) {
     thing["is_new"] = 1;
     call.bagFills = true;
@@ -53,7 +53,7 @@ void giveItem(Json& bag, int item, long long num) {
     if (bag[key]["num"] <= 0) bag.erase(key);
 }
 
-// Each level that his experience has reached brings the lord its gifts, its power and its talent points.
+// For each level that the lord's experience has reached, gives gifts, power and talent points.
 void raiseLord(Call& call) {
     Json& lord = call.change("Player");
     const auto add = [&lord](const char* field, long long more) { lord[field] = numberIn(lord, field) + more; };
@@ -69,7 +69,8 @@ void raiseLord(Call& call) {
     }
 }
 
-// What a higher level means to the lord: power, and from a size of the city on no more newcomer's protection.
+// Gives the lord what a building's new level brings: power and a stronger wall. From a certain level of the main
+// building on the protection of newcomers ends.
 void growLord(Player& player, const Json& building, std::int64_t now) {
     const int kind = static_cast<int>(numberIn(building, "origin_build_id")),
               level = static_cast<int>(numberIn(building, "build_level"));
@@ -83,7 +84,7 @@ void growLord(Player& player, const Json& building, std::int64_t now) {
     if (constexpr int defence = 6; kind == m_BuildOriginType::rampart && row) {
         const long long most = data::outputOf(*row, defence), more = most - numberIn(lord, "wall_durability_max");
         lord["wall_durability"] =
-            std::clamp(numberIn(lord, "wall_durability") + more, 0LL, most);  // what is new stands
+            std::clamp(numberIn(lord, "wall_durability") + more, 0LL, most);  // the added part of the wall is undamaged
         lord["wall_durability_max"] = most;
     }
     if (kind == m_BuildOriginType::mainCity && level >= data::setting(data::Setting::avoid_battle_default_lv) &&
@@ -101,7 +102,7 @@ void sayUnknown(const data::DropTriple& reward) {
     host::warnOnce("the stand-in has no way to give " + std::to_string(reward.type) + ":" + std::to_string(reward.id));
 }
 
-// Without a time nothing comes back, and the client sees no limit.
+// `move_in_time` is 0 while nothing comes back; the client then shows no limit.
 void setStamina(Call& call, long long points) {
     const std::int64_t since = points < mostStamina(call.player) ? call.now : 0;
     call.change("Player").update({{"move", points}, {"move_in_time", since}});
@@ -115,7 +116,7 @@ void giveToAlliance(Call& call, long long honour) {
 }
 
 void giveCurrency(Call& call, const data::DropTriple& reward) {
-    // It is named by its item: 10000 + type * 100.
+    // A reward may name a currency by its item: 10000 + type * 100.
     const int currency = reward.id > 10000 ? (reward.id - 10000) / 100 : reward.id;
     if (currency == Move) return setStamina(call, restoreStamina(call) + reward.num);
     if (currency == AllianceHonor) return giveToAlliance(call, reward.num);
@@ -128,7 +129,7 @@ void giveCurrency(Call& call, const data::DropTriple& reward) {
     if (currency == VipExp) raiseVip(owner);
 }
 
-// Each has bonuses of its own.
+// Each treasure gets bonuses of its own.
 void giveTreasures(Call& call, const data::DropTriple& reward) {
     const data::Equip_master* row = g_data->equip_master.find(reward.id);
     if (!row) return sayUnknown(reward);
@@ -167,7 +168,7 @@ bool settleBuildings(Player& player, std::int64_t now) {
     return changed;
 }
 
-// Timed parts of buffs end.
+// Ends the timed parts of buffs whose time is over.
 bool settleBuffs(Json& buffs, std::int64_t now) {
     bool changed = false;
     if (!buffs.is_object()) return false;
@@ -183,7 +184,7 @@ bool settleBuffs(Json& buffs, std::int64_t now) {
     return changed;
 }
 
-// Of the armies from that position on.
+// The soldiers in the armies from that position on.
 long long soldiersInArmies(const Player& player, int first) {
     const Json units = player.blocks.value("PlayerArmyUnit", Json::array());
     long long soldiers = 0;
@@ -200,7 +201,7 @@ bool isGarrisoned(const Player& player, int kind) {
     });
 }
 
-// Whether a main task is done that is not counted.
+// Whether a main task is done, for the tasks that don't count up to a number.
 bool isMainDone(const Player& player, const data::Mission& row) {
     if (row.mission_type == data::fillArmy) return soldiersInArmies(player, 1) >= row.mission_number;
     if (row.mission_type == data::raiseArmy) return soldiersInArmies(player, 2) >= row.mission_number;
@@ -222,7 +223,7 @@ bool isMainDone(const Player& player, const data::Mission& row) {
     }
 }
 
-// The next main task takes the place of a rewarded one, even where the main line has grown only since.
+// Replaces a rewarded main task by the next one, also when the next one was added to the game later.
 bool beginNext(Json& mission) {
     const data::Mission* row = g_data->mission.find(numberIn(mission, "mission_id"));
     const data::Mission* next = row ? g_data->mission.find(row->next_mission_id) : nullptr;
@@ -242,7 +243,7 @@ bool settleMissions(Player& player) {
         if (numberIn(mission, "status") != taskStatus::started) continue;
         const data::Mission* row = g_data->mission.find(numberIn(mission, "mission_id"));
         const bool main = row && data::isMainTask(row->mission_type);
-        // Where tasks were added to the main line, another one stands under the number that an account was saved with.
+        // The account may have been saved when another task stood under this number.
         if (main && numberIn(mission, "max_mission_number") != soldiersWanted(*row)) {
             mission["max_mission_number"] = soldiersWanted(*row);
             changed = true;
@@ -253,7 +254,7 @@ bool settleMissions(Player& player) {
         mission["status"] = int(taskStatus::complete);
         changed = true;
     }
-    // The window lists them in this order: below the main task those with something to take come first.
+    // The window lists the tasks in this order. Below the main task those with a reward to take come first.
     if (Json& missions = player["PlayerMission"]; changed && !missions.empty())
         std::stable_partition(missions.begin() + 1, missions.end(),
                               [](const Json& mission) { return numberIn(mission, "status") == taskStatus::complete; });
@@ -296,12 +297,20 @@ void pay(Call& call, int currency, long long amount) {
     if (currency == Gem) {
         const long long spent = numberIn(call.player.hidden, "gemsSpent") + amount;
         call.player.hidden["gemsSpent"] = spent;
-        // Nobody can buy any here: those that he spends count as bought, and rank him among the lords one day.
+        // Nobody can buy gems here. Spent gems count as bought, so that the lord can rise in the ranking of buyers.
         lord["total_rmb"] = numberIn(lord, "total_rmb") + amount;
         return payGems(lord, amount);
     }
     if (currency == Move) return setStamina(call, held - amount);
     lord[field] = held - amount;
+}
+
+void refund(Call& call, int currency, long long amount) {
+    give(call, {Consts::DropType::Resource, currency, static_cast<int>(amount)});
+    if (currency != Gem) return;
+    call.player.hidden["gemsSpent"] = numberIn(call.player.hidden, "gemsSpent") - amount;
+    Json& lord = call.change("Player");
+    lord["total_rmb"] = numberIn(lord, "total_rmb") - amount;
 }
 
 void payAll(Call& call, const std::vector<data::Pair>& costs, data::BuffValue reduction) {

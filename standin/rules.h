@@ -10,7 +10,7 @@ namespace data {
 struct Mission;
 }
 
-// What many methods share: prices, rewards, buffs, timers, and why a request is refused.
+// Rules that many methods share: prices, rewards, buffs, timers, and the reasons for a refusal.
 namespace standin {
 
 using Consts::AllCurrencyType::Gem;
@@ -23,7 +23,7 @@ enum Refusal {
     notLoggedIn = 10001,
     notOpenYet = 10005,
     nickTaken = 10009,
-    noCurrency = 10010,  // gold; food to gems follow in order
+    noCurrency = 10010,  // for gold; the codes for food to gems follow in order
     noStamina = 10017,
     noHonour = 10018,
     noItem = 10019,
@@ -64,16 +64,19 @@ enum Refusal {
     badGiftCode = 10103,
 };
 
-// Stamina comes back with time, up to the most that the lord holds by himself; what is given beyond that stays. His
-// record tells of it only when some is spent or given. Gives what he has now.
+// Stamina comes back with time, up to the most that the lord holds. Stamina that is given beyond that stays. The lord's
+// record is written only when some is spent or given. Returns the present amount.
 long long restoreStamina(Call& call);
 long long mostStamina(Player& player);
 
 // Takes an amount of a currency (Consts::AllCurrencyType), or refuses.
 void pay(Call& call, int currency, long long amount);
+void refund(Call& call, int currency, long long amount);
 void payAll(Call& call, const std::vector<data::Pair>& costs, data::BuffValue reduction = {});
-void payByCount(Call& call, int costId, int count = 1);     // the row of a price for the n-th purchase
-void payGood(Call& call, int costId, long long count = 1);  // what shops ask for so many of a good
+// Takes the price of the n-th purchase.
+void payByCount(Call& call, int costId, int count = 1);
+// Takes what a shop asks for `count` of a good.
+void payGood(Call& call, int costId, long long count = 1);
 void takeItem(Call& call, int item, long long num);
 
 // Hands a reward over: currencies, items, equipment, generals, soldiers.
@@ -81,11 +84,12 @@ void give(Call& call, const data::DropTriple& reward);
 std::vector<data::DropTriple> giveDrops(Call& call, const std::vector<int>& drops);
 Json asRecords(const std::vector<data::DropTriple>& rewards);  // {type, id, num} each
 
-// Notes a reward in a list of those that are claimed; refuses one that stands there.
+// Notes a reward in a list of claimed ones. Refuses one that is already listed.
 void claimOnce(Json& claimed, long long reward);
 bool isClaimed(const Json& claimed, long long reward);
 
-// Adds to the record of a list that has `value` in `field`, made when it is missing and dropped when nothing is left.
+// Adds `num` to the record of a list that has `value` in `field`. A missing record is made, and one with nothing left
+// is removed.
 void addCount(Json& list, const char* field, long long value, long long num);
 
 void teach(Json& general, long long exp);  // up to the highest level
@@ -94,30 +98,30 @@ data::BuffValue buff(const Player& player, const char* name);
 int levelOf(const Player& player, int kind);  // the highest building of that kind; 0 without one
 Json& buildingAt(Call& call, long long place);
 
-// Gems for the seconds that a timer still runs.
+// The price in gems for the seconds that a timer still runs.
 long long gemsFor(std::int64_t seconds);
-// What the items of a request ("itemList") take off a timer; they are used up. Each serves one kind of job
-// (Consts::UseItemType), but for the common ones.
+// Uses up the items of a request ("itemList") and returns the seconds that they take off a timer. Each item serves one
+// kind of job (Consts::UseItemType), but for the common ones.
 std::int64_t useSpeedUps(Call& call, int job = Consts::UseItemType::Build);
 
-// A task's `status`. Behind a main one whose reward was taken the next begins; the last one stays.
+// A task's `status`. Once the reward of a main task is taken, the next one begins; the last one stays.
 namespace taskStatus {
 enum { started, complete, finished, allFinished };
 }
-// What daily tasks ask for: their mission_type. The last two are only asked for by the new account's targets.
+// The deeds that daily tasks ask for, by their mission_type. Only the targets of a new account ask for the last two.
 namespace deed {
 enum { train = 2, beatMonsters, gather, heal, makeTraps, helpAllies, collect, donate, buyInStore, advance };
 }
-// Counts towards the tasks that ask for it, also towards a main one by its mission_target2.
+// Counts a deed towards the daily tasks that ask for it, and towards a main task by its mission_target2.
 void countDeed(Call& call, int deed, long long num = 1);
-// What a main task counts up to: the soldiers that it has trained. 0 for the others, which are done or not.
+// The number of soldiers that a main task wants to be trained. 0 for the other tasks, which are done or not.
 int soldiersWanted(const data::Mission& task);
 
-// Makes true what has come to its end by now: upgrades, buffs, tasks. Returns the blocks that changed.
+// Ends upgrades, buffs and tasks whose time has come. Returns the blocks that changed.
 std::vector<std::string> settle(Player& player, std::int64_t now);
 void settle(Call& call);
 
-// What the client is told of every army: its leader, its load and the power of its units.
+// Writes into each army's record what the client shows of it: its leader, its load and the power of its units.
 void tallyArmies(Json& armies, Json& units);
 
 }  // namespace standin

@@ -26,7 +26,7 @@ const Methods& methods() {
     return all;
 }
 
-// Those batched in one request are named in lower case.
+// Batched requests name their methods in lower case.
 const Methods& inLowerCase() {
     static const Methods all = [] {
         Methods m;
@@ -51,7 +51,8 @@ std::optional<Json> openEnvelope(const std::string& body) {
     return fields.is_object() ? std::optional(std::move(fields)) : std::nullopt;
 }
 
-// The tutorial's progress comes with any request: an ordered guide, or one of those that wait for their moment.
+// Any request may carry the tutorial's progress: that of the ordered guides, or that of a guide which waits for its
+// moment.
 void saveProgress(Call& call) {
     const auto steps = call.fields.find("steps");
     if (steps == call.fields.end() || !steps->is_object()) return;
@@ -72,7 +73,8 @@ bool isPlayer(Json& saved) {
            saved["hidden"].is_object();
 }
 
-// Somebody may still mend it by hand; left in its place it would be overwritten by a new player.
+// Keeps an unreadable file under another name, so that somebody can mend it. A new player would overwrite it in its old
+// place.
 void setAside(const std::filesystem::path& file) {
     std::string aside = file.string() + ".unreadable";
     while (std::filesystem::exists(aside)) aside += "+";
@@ -139,9 +141,9 @@ Player& World::playerOf(const std::string& uuid, std::int64_t now) {
     if (accountsBeginGrown) makeGrownPlayer(player, now);
     findRoom(*this, player, now);
     if (accountsBeginGrown) {
-        // Who plays by hand wants to try the dearest things too: ten draws at once, a second washing.
+        // Whoever plays by hand wants to try the dearest things too, such as ten draws at once or a second washing.
         player["Player"].update({{"gift_gem", 80'000}, {"xuantie", 3000}, {"point", 5000}});
-        // He can also compare his buffs with what the windows of research, talents and VIP say.
+        // The player can compare their buffs with the windows of research, talents and VIP.
         const Json noFields = Json::object();
         Call call{*this, player, noFields, now};
         grantWhatIsDue(call);
@@ -243,16 +245,16 @@ bool World::answer(const std::string& method, Call& call) {
     return true;
 }
 
-// Every game server has a folder of its own, "/s2"; without one it is the first.
+// Every game server has a folder of its own, "/s2". A path without one belongs to the first server.
 Answer World::game(std::string path, const Request& request, std::int64_t now) {
     std::string server;
     if (path.starts_with("/s") && path.size() > 2 && std::isdigit(static_cast<unsigned char>(path[2]))) {
         server = path.substr(1, path.find('/', 1));
         path.erase(0, server.size());
     }
-    if (server == "s3/") return {.text = "", .status = 503};  // the one in maintenance
+    if (server == "s3/") return {.text = "", .status = 503};  // it is in maintenance
     if (server == "s1/") server.clear();
-    if (path == "/detect_encrypt.php") return {"0"};  // bodies stay plain text
+    if (path == "/detect_encrypt.php") return {"0"};  // the client then sends its bodies as plain text
     if (path.starts_with("/question/")) return loginServer(*this, {path}, now);
     const std::string spelt = path.substr(1), method = lowered(spelt);
 
@@ -268,14 +270,14 @@ Answer World::game(std::string path, const Request& request, std::int64_t now) {
         return {Json{{"code", elsewhere}}.dump()};
 
     Call call{*this, player, *fields, now};
-    tick(uuid, player, now);  // what time has brought stays, whatever becomes of the request
+    tick(uuid, player, now);  // the changes that time has brought stay, also when the request is refused
     player.takeNotes(true);
     Json reply = {{"code", 0}};
     try {
         settle(call);
         saveProgress(call);
         if (isMisspelt(spelt) || !answer(method, call)) throw Refused{notOpenYet};
-        settle(call);  // what he has just done may end a task
+        settle(call);  // the request may have ended a task
         settleBonuses(call);
         settlePower(call);
         countNewbieSpending(call);
@@ -285,7 +287,7 @@ Answer World::game(std::string path, const Request& request, std::int64_t now) {
         for (const std::string& block : call.touched) reply["basic"][block] = player.blocks[block];
         tellOfTheBag(call);
     } catch (const Refused& refused) {
-        player.undo();  // half a purchase is none
+        player.undo();  // a refused request changes nothing
         reply["code"] = refused.code;
     }
     keep(uuid, player);
@@ -328,20 +330,20 @@ std::vector<World::Push> World::takePushes() { return std::exchange(pushes_, {})
 std::optional<World::Push> World::answerPush(long long& line, int message, const Json& body, std::int64_t now) {
     namespace NetMsg = Consts::NetMsg;
     if (message == NetMsg::LoginReq) {
-        // Who logs in must be the account's own player.
+        // The client proves with a hash that this is its own player.
         const long long id = numberIn(body, "player_id");
         Player* player = findPlayer(id);
         if (!player || Json(host::md5(std::to_string(id))) != body.value("hash_code", Json())) return std::nullopt;
         line = id;
-        player->hidden.erase("guards");  // he hasn't heard of them yet
+        player->hidden.erase("guards");  // so that the client hears of them anew
         tellWhatAlliesSaid(*this, *player);
         return Push{id, NetMsg::LoginRsp, Json::object()};
     }
     Player* player = findPlayer(line);
     if (!player) return std::nullopt;
-    player->hidden["online"] = now;  // he hears all that is said
+    player->hidden["online"] = now;  // a connected player hears all that is said
     if (message == NetMsg::HeartBeatReq) {
-        if (hasNewThings(*player)) push(line, {{"type", "item"}});  // also those that came while he was away
+        if (hasNewThings(*player)) push(line, {{"type", "item"}});  // also things that came while the player was away
         inviteIntoAlliance(*this, *player);
         chatter(*this, *player, now);
         return Push{line, NetMsg::HeartBeatRsp, Json::object()};
@@ -349,7 +351,7 @@ std::optional<World::Push> World::answerPush(long long& line, int message, const
     if (message != NetMsg::ChatSendReq) return std::nullopt;
     Json item = body.value("Data", Json::object());
     if (!item.is_object() || !body.value("Type", Json("")).is_string()) return std::nullopt;
-    for (const char* own : {"data", "memo", "user_title"}) item.erase(own);  // these are the server's to say
+    for (const char* own : {"data", "memo", "user_title"}) item.erase(own);  // only the server sets these fields
     if (!item["content"].is_string()) item["content"] = "";
     say(*this, *player, body.value("Type", "world_chat"), std::move(item), now);
     return Push{line, NetMsg::ChatSendRsp, Json::object()};

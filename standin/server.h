@@ -9,8 +9,8 @@
 
 #include "standin/ledger.h"
 
-// Plays the five remote parties of the client for `./play` and for tests. Its heart is serve(): a request and the time
-// in, the answer out. Sockets are put around it elsewhere.
+// Plays the five servers that the client talks to, for `./play` and for tests. Its core is serve(): a request and the
+// time go in, the answer comes out. programs/standin puts it behind sockets.
 namespace standin {
 
 struct Request {
@@ -22,19 +22,19 @@ struct Request {
 struct Answer {
     std::string text;
     double late = 0;   // seconds until it is sent
-    bool cut = false;  // the line breaks before the answer is whole
+    bool cut = false;  // the connection breaks before the answer is whole
     int status = 200;
 };
 
-// What one account has on one server: its blocks by name, as the client gets them.
+// An account's data on one server: its blocks by name, as the client gets them.
 struct Player {
     long long id = 0;
     Ledger blocks;
-    Ledger hidden;  // what the server keeps to itself
+    Ledger hidden;  // data that the client never gets
 
     Json& operator[](const char* block) { return blocks[block]; }
 
-    // From here on it is known what changes, and can be taken back.
+    // Begins anew to note changes, which hasChanged() reads and undo() takes back.
     void takeNotes(bool on) {
         blocks.takeNotes(on);
         hidden.takeNotes(on);
@@ -57,9 +57,9 @@ struct Call {
 
     Json data = nullptr;               // the method's own result
     std::vector<std::string> touched;  // blocks that go out with the answer
-    bool bagFills = false;             // something new lies there
+    bool bagFills = false;             // something new lies in the player's bag
 
-    // Marks a block as changed and gives it.
+    // Marks a block as changed and returns it.
     Json& change(const char* block) {
         touched.emplace_back(block);
         return player[block];
@@ -68,26 +68,26 @@ struct Call {
     std::string text(const char* field) const;
 };
 
-// Thrown by a method that says no; the code is one of the error_code table.
+// Thrown by a method that refuses. The code is one of the error_code table.
 struct Refused {
     int code;
 };
 
 using Method = void (*)(Call&);
-// Methods by name, spelt as requests spell it; each controller's file adds its own.
+// Methods by name, spelt as in the requests. Each controller's file adds its own.
 using Methods = std::map<std::string, Method, std::less<>>;
 
 class World {
 public:
-    // Players are kept in this folder, a file for each account and server; "" keeps them in memory.
+    // Stores the players in this folder, a file for each account and server. With "" they stay in memory.
     explicit World(std::string folder = "");
 
     Answer serve(const Request& request, double now);
-    // Lets time pass without a request; to be called each second.
+    // Lets time pass without a request. Call it each second.
     void tick(std::int64_t now);
 
-    // The player behind a request's uuid, made at the first one. On other servers than the first the uuid is led by the
-    // server: "s2/88001_qirv".
+    // The player behind a request's uuid, made at the first request. On all servers but the first the uuid begins with
+    // the server: "s2/88001_qirv".
     Player& playerOf(const std::string& uuid, std::int64_t now);
     Player* findPlayer(long long id);
     void save(const std::string& uuid);
@@ -96,51 +96,54 @@ public:
     // Runs another method for the same player, as a batched request does.
     Json run(std::string_view method, const Json& fields, Call& outer);
 
-    // ---- what goes out by itself, over the push channel
+    // ---- messages that the server sends by itself, over the push channel
     struct Push {
         long long player;
         int message;
         Json body;
     };
-    void push(long long player, Json body);  // a server push; its `type` says what it is
-    void tellOfTheBag(const Call& call);     // where something new lies in it
+    // Queues a push. Its `type` says what it is.
+    void push(long long player, Json body);
+    // Tells the player when something new lies in the bag.
+    void tellOfTheBag(const Call& call);
     std::vector<Push> takePushes();
-    // An answer on the push channel, or nothing. `line` is who has logged in on it, 0 before.
+    // Answers a message on the push channel, or returns nothing. `line` is the id of the player who has logged in on
+    // the connection, 0 before.
     std::optional<Push> answerPush(long long& line, int message, const Json& body, std::int64_t now);
 
-    // ---- how it misbehaves: the next `times` requests whose path holds `path`
+    // ---- faults on purpose, for the next `times` requests whose path contains `path`
     struct Mischief {
         std::string path;
         int times = 1;
         enum Kind { late, cut, notJson, noCode, textCode, code, missingBlock, empty, status } kind = late;
-        double seconds = 30;  // of late
-        int number = 0;       // of code and status
-        std::string block;    // of missingBlock
+        double seconds = 30;  // for `late`
+        int number = 0;       // for `code` and `status`
+        std::string block;    // for `missingBlock`
     };
     void misbehave(Mischief mischief) { mischief_.push_back(std::move(mischief)); }
 
-    // Every request so far by method, newest last; tests look at what was asked.
+    // Every request so far by method, newest last, so that tests can look at what was asked.
     const Json& last(std::string_view method) const;
     const Json& first(std::string_view method) const;
     int count(std::string_view method) const;
 
-    // A test's own answers by lower-case method; they come before the stand-in's.
+    // A test's own answers by lower-case method. They replace the stand-in's.
     std::map<std::string, std::function<void(Call&)>, std::less<>> answers;
 
     std::map<std::string, Player> players;  // by uuid
-    Json shared = Json::object();           // what belongs to all: the accounts
-    bool accountsBeginGrown = false;        // as mid-game ones
-    bool onlyNewServers = false;            // are offered to who has no lord yet
-    // Where the list of servers says that it is to be found.
+    Json shared = Json::object();           // data that belongs to all players
+    bool accountsBeginGrown = false;        // new accounts are mid-game ones
+    bool onlyNewServers = false;            // a player without a lord is offered only the newest servers
+    // The addresses that the list of servers names.
     std::string address = "http://127.0.0.1:7451", netAddress = "http://127.0.0.1:7452";
 
 private:
-    // `method` is in lower case. False when nobody knows it.
+    // `method` is in lower case. False for an unknown one.
     bool answer(const std::string& method, Call& call);
     Answer game(std::string path, const Request& request, std::int64_t now);
     void tick(const std::string& uuid, Player& player, std::int64_t now);
     void load();
-    // Saves the player if he has changed since the last time, be it by what others did.
+    // Saves the player if anything has changed since the last time, also by what others did.
     void keep(const std::string& uuid, Player& player);
     std::optional<Mischief> nextMischief(const std::string& path);
 
@@ -151,7 +154,7 @@ private:
     std::map<std::string, std::vector<Json>, std::less<>> asked_;
 };
 
-// ---- the parties beside the game server
+// ---- the other servers
 Answer accountPlatform(World& world, const Request& request, std::int64_t now);
 Answer loginServer(World& world, const Request& request, std::int64_t now);
 

@@ -16,7 +16,7 @@ namespace {
 constexpr int pointsASecond = 5, raids = 4;
 constexpr long long none = 0;
 
-// One sets out at the end of each, and needs half of another for its way.
+// The war is divided into equal pauses. A raid sets out after each pause and marches for half of the next one.
 std::int64_t pauseOf(const Json& war) { return (numberIn(war, "end") - numberIn(war, "start")) / (raids + 1); }
 std::int64_t departureOf(const Json& war, long long raid) { return numberIn(war, "start") + raid * pauseOf(war); }
 
@@ -29,7 +29,7 @@ long long heldSince(const Json& war, const Side& side, long long town) {
     return numberIn(war[side.towns], std::to_string(town).c_str());
 }
 
-// What it brought the others stays with them.
+// The other side keeps the points that the town has brought it.
 void capture(Call& call, Json& war, const Side& side, long long town, std::int64_t when) {
     const Side& losers = side.towns == ourSide.towns ? theirSide : ourSide;
     const std::string id = std::to_string(town);
@@ -38,10 +38,11 @@ void capture(Call& call, Json& war, const Side& side, long long town, std::int64
         war[losers.towns].erase(id);
     }
     war[side.towns][id] = when;
-    atAllAccounts(call, [](Call& his) { his.world.push(his.player.id, {{"type", "kingpoint"}}); });
+    atAllAccounts(call, [](Call& theirs) { theirs.world.push(theirs.player.id, {{"type", "kingpoint"}}); });
 }
 
-// By turns one that nobody holds, far from the player's castle, and the one that he has held longest.
+// The next town to be raided. By turns the rivals choose a free town far from the player's castle, and the town that
+// the player's alliance has held longest.
 const Landmark* nextAim(const Json& war, const Json& lord) {
     const auto way = [&](const Landmark& town) {
         return std::abs(town.x - numberIn(lord, "x")) + std::abs(town.y - numberIn(lord, "y"));
@@ -59,10 +60,10 @@ const Landmark* nextAim(const Json& war, const Json& lord) {
     return free && (wantsFree || !oldest) ? free : oldest;
 }
 
-// Of a war that goes on: whoever hears it later takes it for the present.
+// Tells only players who see it now. Later they would take the news for new.
 void report(Call& call, const std::string& news) {
-    atAllAccounts(call, [&](Call& his) {
-        if (seesCries(his.player, his.now)) proclaim(his, news);
+    atAllAccounts(call, [&](Call& theirs) {
+        if (seesCries(theirs.player, theirs.now)) proclaim(theirs, news);
     });
 }
 
@@ -72,20 +73,21 @@ void warn(Call& call, const Landmark& town) {
              "河西盟杀来了，速援" + nameOf(town.id) + ":x=" + std::to_string(town.x) + ",y=" + std::to_string(town.y));
 }
 
-// Each army that stands there has to be beaten, and half of the raiders fall with it. The later raids are too strong
-// for a single one.
+// Whether the players' armies hold the town. Each army there has to be beaten, and half of the raiders fall with it. A
+// single army can't stop the later raids.
 bool isDefended(Call& call, const Json& war, long long town) {
     int hall = 6 + 8 * static_cast<int>(numberIn(war, "raids"));
     const Json lord = lordsOf(archRivals, 1).at(0);
     bool held = false;
-    atAllAccounts(call, [&](Call& his) {
-        for (Json& march : marchesOf(his.player)) {
+    atAllAccounts(call, [&](Call& theirs) {
+        for (Json& march : marchesOf(theirs.player)) {
             if (held || !guardsATown(march) || numberIn(march, "to_map_id") != town) continue;
             const Fighter raider{numberIn(lord, "id"), lord["nick"], static_cast<int>(numberIn(lord, "avatar_id")),
                                  madeUpTroops(hall, 0)};
-            held = holdOut(his, march, {{raider}, lord["x"], lord["y"], lord["guild_name"]}, BattleSubType::King_PVP);
+            held =
+                holdOut(theirs, march, {{raider}, lord["x"], lord["y"], lord["guild_name"]}, BattleSubType::King_PVP);
             if (held) return;
-            turnBack(his.player, march, his.now);
+            turnBack(theirs.player, march, theirs.now);
             hall /= 2;
         }
     });
@@ -103,7 +105,7 @@ void strike(Call& call, Json& war, long long town, std::int64_t when) {
 
 std::span<const Landmark> towns() { return std::span(thrones()).subspan(1); }
 
-// raids: how many are over; raided: where the next one is going, once it is on its way.
+// raids: how many are over; raided: the town to which the next raid marches, once it is on its way.
 void openTowns(Json& war) {
     war.update({{"raids", 0}, {"raided", none}});
     for (const Side& side : {ourSide, theirSide}) war.update({{side.towns, Json::object()}, {side.earned, 0}});

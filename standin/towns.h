@@ -4,21 +4,21 @@
 #include "standin/land.h"
 #include "standin/server.h"
 
-// The four towns around the royal city. Each brings points to whoever holds it while the war for the throne runs, and
-// the rivals march on them. `war` is the war's record, {start, end, …}; what maps and marches ask stands in throne.h.
+// The four towns around the royal city. While the war for the throne runs, each brings points to its owner, and the
+// rivals march on them. `war` is the war's record {start, end, …}. Maps and marches use throne.h instead.
 namespace standin {
 
-// Who fights for them, by the fields of that record.
+// One side of the war, by the names of its fields in that record.
 struct Side {
-    const char *towns, *earned;  // since when each is held, and what those brought that were lost
+    const char *towns, *earned;  // when each town was taken, and the points from towns that were lost again
 };
 inline constexpr Side ourSide{"towns", "earned"}, theirSide{"rivalTowns", "rivalsEarned"};
 
 std::span<const Landmark> towns();
-void openTowns(Json& war);  // nobody holds them
+void openTowns(Json& war);  // resets the war: nobody holds a town
 bool holds(const Json& war, const Side& side, long long town);
 long long pointsOf(const Json& war, const Side& side, std::int64_t now);
 bool guardsATown(const Json& march);
-void raidTowns(Call& call, Json& war);  // the rivals do what is due
+void raidTowns(Call& call, Json& war);  // lets the rivals' raids happen that are due
 
 }  // namespace standin

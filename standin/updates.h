@@ -3,8 +3,8 @@
 
 namespace standin {
 
-// What stands below "/update/": the folder that UPDATES names, as a static web server would serve it. Without one the
-// package is the newest there is, so that no cache comes between a developer and his edits.
+// Answers requests below "/update/" from the folder that UPDATES names, as a static web server would. Without a folder
+// the package is the newest version, so that no cached file hides a developer's edits.
 Answer updateServer(const World& world, const Request& request);
 
 }  // namespace standin

@@ -19,7 +19,7 @@ void run(stage::Window& window) {
         if (!window.handleEvents()) return;
         const double now = host::clock::steady();
         if (!game.frame(std::min(now - last, longestStep))) return;
-        if (!stage::director().paused()) window.drawSmoothly();  // nobody sees it in the background
+        if (!stage::director().paused()) window.drawSmoothly();  // in the background nobody sees the picture
         last = now;
         const double spare = game.frameInterval() - (host::clock::steady() - now);
         if (spare > 0) host::clock::sleep(spare);

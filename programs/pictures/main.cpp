@@ -1,5 +1,5 @@
-// usage: pictures FOLDER [PART OF A NAME]     saves the screens whose name holds that part, or all
-//        pictures --readme FOLDER     saves the pictures of the README, as small JPEG files
+// usage: pictures FOLDER [PART OF A NAME]
+// pictures --readme FOLDER     saves the pictures that the README shows, small enough to be committed
 #include <SDL2/SDL_image.h>
 
 #include <algorithm>

@@ -1,15 +1,14 @@
-// The stand-in server behind loopback sockets: HTTP for requests, a port beside it for pushes. It runs until it is told
-// to end (SIGTERM or SIGINT) or the process that started it has gone.
+// The stand-in server on this machine's own sockets: HTTP for requests, and the next port for pushes. It runs until it
+// gets SIGTERM or SIGINT, or until the process that started it has ended.
 //
-//     standin [FOLDER]     players are kept in FOLDER, by default beside the client's own files
+//     standin [FOLDER]     stores the players in FOLDER, by default beside the client's own files
 //
-// UPDATES names a folder to serve as the update before the game.
-// PORT sets another port. With GROWN=1 every new account is a mid-game one. With CONTROL=1, POST /control takes what
-// is to be tried by hand:
+// Variables of the environment: UPDATES names a folder that is served as the update before the game. PORT sets another
+// port. With GROWN=1 every new account is a mid-game one. With CONTROL=1, POST /control takes orders for tests by hand:
 //     {"misbehave": {"path": "build/lvUp", "kind": "late", "seconds": 5, "times": 2}}   also as MISBEHAVE='{...}'
 //     {"push": {"type": "mail", ...}, "player": 1000001}
-//     {"grown": "s9/88001_qirv"}  makes this account a mid-game one
-//     {"hurry": "s9/88001_qirv"}  ends what it waits for before a war's first fight
+//     {"grown": "s9/88001_qirv"}  turns the account into a mid-game one
+//     {"hurry": "s9/88001_qirv"}  ends a wait before the first fight of the account's wars
 #include <httplib.h>
 #include <sys/prctl.h>
 
@@ -23,6 +22,7 @@
 #include "host/log.h"
 #include "host/signal.h"
 #include "programs/checkout.h"
+#include "programs/standin/listening.h"
 #include "programs/standin/push_line.h"
 #include "standin/land.h"
 #include "standin/records.h"
@@ -64,7 +64,7 @@ public:
               if (!body.is_object()) return;
               long long who = player;
               const auto answer = world_.answerPush(who, message, body, now());
-              player = who;  // what waited for him goes out at once
+              player = who;  // pushes that waited for the player go out at once
               if (answer) pushes_.send(line, answer->message, answer->body.dump());
               sendPushes();
           }) {
@@ -73,10 +73,12 @@ public:
         if (const char* wish = std::getenv("MISBEHAVE")) world_.misbehave(mischief(Json::parse(wish)));
         http_.set_tcp_nodelay(true);
         world_.onlyNewServers = true;
-        standin::zoneSeconds = 60LL * host::clock::zoneMinutes(now());  // a new day begins with the player's own
+        standin::zoneSeconds =
+            60LL * host::clock::zoneMinutes(now());  // a new day begins in the player's own time zone
         world_.accountsBeginGrown = std::getenv("GROWN") != nullptr;
         if (world_.accountsBeginGrown) standin::hastenKingWars(world_);
-        // Bodies are read here: left to itself the library refuses a form of more than 8 KB, such as a duel's log.
+        // The bodies are read here, because the library by itself refuses a form of more than 8 KB, such as a duel's
+        // log.
         http_.Post(".*",
                    [this, controlled = std::getenv("CONTROL") != nullptr](
                        httplib::Request request, httplib::Response& response, const httplib::ContentReader& read) {
@@ -90,15 +92,18 @@ public:
         http_.Get(".*", [this](const auto& request, auto& response) { serve(request, response); });
         if (!http_.bind_to_port("127.0.0.1", port))
             throw std::runtime_error("port " + std::to_string(port) + " is taken");
+        listening_.emplace(http_);
     }
 
-    void run() { http_.listen_after_bind(); }
     void tick() {
         const std::lock_guard guard(lock_);
         host::guarded("a second of the stand-in", [this] { world_.tick(now()); });
         sendPushes();
     }
-    void end() { http_.stop(); }
+    void end() {
+        listening_.reset();
+        tick();  // saves what the last requests did to other accounts
+    }
 
 private:
     void serve(const httplib::Request& request, httplib::Response& response) {
@@ -115,7 +120,7 @@ private:
         response.status = answer.status;
         const char* type = request.path.starts_with("/notice/") ? "text/html" : "application/json";
         if (!answer.cut) return response.set_content(answer.text, type);
-        // More is promised than comes.
+        // Promises more bytes than it sends.
         response.set_content_provider(answer.text.size() + 100, type,
                                       [text = answer.text](std::size_t offset, std::size_t, httplib::DataSink& sink) {
                                           return offset == 0 && sink.write(text.data(), text.size());
@@ -126,7 +131,7 @@ private:
         const std::lock_guard guard(lock_);
         const Json wish = Json::parse(request.body, nullptr, false);
         if (request.has_header("Origin"))
-            return void(response.status = 403);  // a web page in the same person's browser
+            return void(response.status = 403);  // refuses a web page in the browser of the same person
         if (!wish.is_object()) return void(response.status = 400);
         if (wish.contains("misbehave")) world_.misbehave(mischief(wish["misbehave"]));
         if (wish.contains("push")) world_.push(wish.value("player", 0LL), wish["push"]);
@@ -145,10 +150,11 @@ private:
         for (const World::Push& push : world_.takePushes()) pushes_.sendTo(push.player, push.message, push.body.dump());
     }
 
-    std::mutex lock_;  // around the world
+    std::mutex lock_;  // protects the world
     World world_;
     PushLine pushes_;
     httplib::Server http_;
+    std::optional<Listening> listening_;  // last, so that it ends before what the requests use
 };
 
 }  // namespace
@@ -159,7 +165,7 @@ int main(int count, char** words) {
     sigemptyset(&ends);
     sigaddset(&ends, SIGTERM);
     sigaddset(&ends, SIGINT);
-    pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // before any thread is made, so that the one below gets them
+    pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // before any thread is made: only the wait below takes them
 
     host::files::appendSearchPath(checkout::res());
     localization::init();
@@ -168,15 +174,10 @@ int main(int count, char** words) {
     try {
         Server server(count > 1 ? words[1] : (host::files::writable() / "standin").string(),
                       port ? std::atoi(port) : 7451);
-        std::thread ending([&] {
-            constexpr timespec second{1, 0};
-            while (sigtimedwait(&ends, nullptr, &second) < 0) server.tick();
-            server.end();
-        });
         std::cout << "ready" << std::endl;
-        server.run();
-        ending.join();
-        server.tick();  // saves what the last requests did to other accounts
+        constexpr timespec second{1, 0};
+        while (sigtimedwait(&ends, nullptr, &second) < 0) server.tick();
+        server.end();
     } catch (const std::exception& fault) {
         host::error("The stand-in can't start: ", fault.what());
         return 1;

@@ -69,7 +69,7 @@ void PushLine::accept() {
     }
 }
 
-// A client that has gone keeps its place until the end: a stand-in sees few.
+// A client that has disconnected keeps its place in the list until the end, since there are never many.
 void PushLine::serve(Client& client) {
     host::MessageReader reader;
     char bytes[4096];

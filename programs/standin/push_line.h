@@ -6,10 +6,10 @@
 #include <string>
 #include <thread>
 
-// The push channel's end at the server: one line for each client, behind a port on this machine only.
+// The server's end of the push channel: a connection for each client, on a port that only this machine can reach.
 class PushLine {
 public:
-    // `received` gets each message with a line's player, which a login sets, and may call send().
+    // `received` gets each message together with the connection's player, whom a login sets. It may call send().
     using Received =
         std::function<void(std::atomic<long long>& player, int line, int message, const std::string& json)>;
     PushLine(int port, Received received);

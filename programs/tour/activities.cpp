@@ -10,6 +10,6 @@ void signIn(Walk& walk) {
     walk.tap("Panel_day1");
     walk.until("today's gift", [&] { return walk.shows("Panel_taken"); });
     require(g_PlayerMode->GetData()->sign_times == 1, "the sign-in is counted");
-    walk.wait(4);  // the gifts fly into the bag
+    walk.wait(4);  // until the gifts have flown into the bag
     walk.tap("btn_close");
 }

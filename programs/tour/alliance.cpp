@@ -1,4 +1,4 @@
-// Among allies.
+// The stretches in an alliance.
 #include "doors/alliance.h"
 #include "programs/tour/road.h"
 #include "state/AllianceMode.h"
@@ -16,7 +16,7 @@ void joinAnAlliance(Walk& walk) {
 }
 
 void donate(Walk& walk) {
-    AllianceTechMainLayer::open();  // the home's button is for older lords
+    AllianceTechMainLayer::open();  // the alliance's home shows the button for it only to higher lords
     walk.until("the offers", [&] { return walk.shows("btn_donate_1"); });
     const long long honour = g_PlayerMode->GetData()->guild_coin;
     walk.tap("btn_donate_1");

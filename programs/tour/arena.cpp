@@ -1,4 +1,4 @@
-// Some weeks later: a duel in the arena, and its replay.
+// A duel in the arena some weeks later, and its replay.
 #include "app/registry.h"
 #include "core/Consts.h"
 #include "game/duel/effects.h"
@@ -6,7 +6,7 @@
 
 namespace {
 
-// Nobody watches, so the stage may hurry once its picture is taken.
+// Takes a picture of the stage. Then the stage may hurry, because nobody watches.
 void watch(Walk& walk, const std::string& stage) {
     walk.await(stage).until(
         "the first blow", [&] { return walk.shows(duel::hitSpark); }, 90);
@@ -21,7 +21,7 @@ void tapAway(Walk& walk) { walk.await("tap_to_close").tapAt({640, 100}).wait(0.2
 }  // namespace
 
 void fightADuel(Walk& walk) {
-    g_saveCache->set("tournament_count_save", 4);  // from the fifth duel on his generals may fight by themselves
+    g_saveCache->set("tournament_count_save", 4);  // from the fifth duel on the generals may fight automatically
     g_saveCache->set("tournament_auto", 1);
 
     tapBuilding(walk, g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::tournament)->position);
@@ -31,7 +31,7 @@ void fightADuel(Walk& walk) {
     tapAway(walk);
     walk.picture("duel-result");
     walk.tap("Button_gb").settle();
-    if (walk.shows("middle")) tapAway(walk);  // a higher rank
+    if (walk.shows("middle")) tapAway(walk);  // the player has reached a higher rank
 
     walk.tap("Button_juntuan01").await("Text_n1").tap("Button_1");
     watch(walk, "tournament_backplay");

@@ -1,4 +1,4 @@
-// From the first start into the game, and back into it another day.
+// From the first start into the game, and back into it on another day.
 #include "app/registry.h"
 #include "core/versionConfig.h"
 #include "host/http.h"
@@ -16,7 +16,7 @@ void reachTheGame(Walk& walk) {
     require(g_clock->isTimeCollated() && player && player->id > 0, "time and player came with the loading");
 }
 
-// What a player would miss.
+// The belongings that a player would miss.
 struct Belongings {
     std::shared_ptr<const Player> lord = g_PlayerMode->GetData();
     std::shared_ptr<const std::map<long long, PlayerBuild>> city = g_PlayerBuildMode->GetData();
@@ -82,7 +82,7 @@ void load(Walk& walk) {
 void comeBack(Walk& walk) {
     walk.closeAndStart();
     start(walk);
-    // Whoever played last is signed in already.
+    // The account that played last is signed in already.
     walk.tap("btn_confirm");
     walk.until("the way in", [&] { return walk.shows("btn_login"); });
     walk.tap("btn_login");
@@ -111,7 +111,7 @@ void growUp(Walk& walk) {
     comeBack(walk);
     require(g_PlayerMode->GetData()->camp_id > 0, "the lord belongs to a camp");
     walk.wait(1).settle().picture("greeted");
-    // What greets such a lord depends on the day. One greeting follows the other.
+    // Several greetings may follow each other. Which of them come depends on the day.
     for (int greeting = 0; greeting < 6; ++greeting) {
         g_sceneManager->clearInterfaceForGuide();
         walk.wait(0.6);

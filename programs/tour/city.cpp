@@ -1,4 +1,4 @@
-// A newcomer's first work in his city.
+// A newcomer's first work in the city.
 #include "app/registry.h"
 #include "core/Consts.h"
 #include "game/city/homeMapHelper.h"
@@ -19,14 +19,14 @@ void startUpgrade(Walk& walk, int place) {
     walk.until("the upgrade", [&] { return at(place)->status == m_BuildStatus::levelUpIng; });
 }
 
-// So near its end an upgrade costs nothing to finish: a tap on the building does it.
+// Finishes an upgrade with a tap on the building, which costs nothing so near the end.
 void finishFree(Walk& walk, int place) {
     const auto done = [place] { return at(place)->status != m_BuildStatus::levelUpIng; };
     walk.until("the free bubble", [&] {
         const Bubble* bubble = homeMapHelper::getAir(place, AirType::levelUp_free);
         return done() || (bubble && bubble->isCanClick());
     });
-    if (!done()) walk.tap(std::to_string(place));  // a slow walker finds the work finished
+    if (!done()) walk.tap(std::to_string(place));  // the work may have ended meanwhile
     walk.until("the next level", done);
 }
 
@@ -58,7 +58,7 @@ void lookAround(Walk& walk) {
 }
 
 void raiseOtherKinds(Walk& walk) {
-    // The recruits of the tutorial leave their camp first.
+    // The recruits of the tutorial have to leave their camp first.
     walk.until("the end of the drill", [] { return at(barracks)->work_finish_time < g_clock->getCurServerTime(); });
     tapBuilding(walk, barracks);
     walk.until("the recruits", [] { return at(barracks)->work_finish_time == 0; });
@@ -98,14 +98,14 @@ void finishForGems(Walk& walk) {
 
 void growTheOffice(Walk& walk) {
     for (const int place : {wall, office}) upgrade(walk, place);
-    heedTheAdviser(walk);  // he praises it, and shows what the next level takes
+    heedTheAdviser(walk);  // the adviser praises it and shows what the next level needs
     walk.wait(0.8).tap("btn_close").wait(0.3);
 }
 
-// In a grown city, whose wall takes hours.
+// For a grown city, where an upgrade of the wall takes hours.
 void speedUpByItems(Walk& walk) {
     tapBuilding(walk, wall);
-    walk.until("the call for help", [] { return at(wall)->need_help == 0; });
+    walk.until("the call for help", [] { return at(wall)->need_help == m_BuildNeedHelpType{}; });
     choose(walk, wall, speedUp);
     walk.until("the items that speed it up", [&] { return walk.shows("btn_ok"); });
     walk.wait(0.3);

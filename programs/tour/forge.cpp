@@ -19,5 +19,5 @@ void composeAMaterial(Walk& walk) {
     walk.tap("btn_compose").tap("btn_batch");
     walk.until("the better ore", [&] { return held(betterOre) == betterBefore + 1; });
     require(held(ore) == before - 4, "four lumps went into it");
-    walk.wait(1.5).tap("btn_close");  // after the hammer's blows
+    walk.wait(1.5).tap("btn_close");  // waits for the hammer's blows
 }

@@ -1,4 +1,4 @@
-// What the army has to report.
+// The army's reports.
 #include "app/registry.h"
 #include "game/world/MapLayer.h"
 #include "programs/tour/road.h"

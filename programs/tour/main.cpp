@@ -49,7 +49,7 @@ constexpr Step road[] = {
 
 double longestWait = 0;
 
-// Whether the stretch was walked to its end.
+// Walks a stretch. Returns whether its end was reached.
 bool go(const Step& step, Walk& walk) {
     std::printf("%-14s", step.name);
     std::fflush(stdout);

@@ -1,4 +1,4 @@
-// With a grown account: a draw at the observatory, and a look at who is strongest.
+// With a grown account: a draw at the observatory, and a look at the rankings.
 #include "app/registry.h"
 #include "core/Consts.h"
 #include "programs/tour/road.h"

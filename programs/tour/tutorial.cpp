@@ -1,4 +1,4 @@
-// Where the hand points.
+// Following the tutorial's hand.
 #include <set>
 
 #include "programs/tour/road.h"
@@ -8,7 +8,7 @@
 void heedTheAdviser(Walk& walk) {
     const auto done = [&] {
         followTheHand(walk);
-        if (shownStep() == 0) walk.wait(0.7);  // his next word may be on its way
+        if (shownStep() == 0) walk.wait(0.7);  // the next step may be on its way
         return shownStep() == 0 && !MasterLevelUpView::getViewIsOpen();
     };
     walk.until("the adviser's last word", done, 60);

@@ -28,11 +28,11 @@ bool isWithin(const Node* node, const Node* whole) {
     return node != nullptr;
 }
 
-// What a finger on the control would touch in its place, if anything.
+// The node that a finger would touch instead of the control, if any.
 Node* coverOf(const Node& control) {
     Node* touched = stage::director().hit(middleOf(control));
     if (!touched || isWithin(touched, &control) || isWithin(&control, touched)) return nullptr;
-    // A map finds out for itself which of its things was meant.
+    // A map finds out for itself which of its elements was touched.
     const Node* map = g_sceneManager->root(SceneManager::map);
     return isWithin(touched, map) && isWithin(&control, map) ? nullptr : touched;
 }
@@ -54,7 +54,7 @@ Walk::Walk(std::filesystem::path folder) : folder_(std::move(folder)), game_(std
 
 Walk::~Walk() = default;
 
-// As on a screen that shows 60 pictures a second.
+// At 60 frames a second, as on a screen.
 void Walk::frame() {
     constexpr double step = 1.0 / 60, longest = 0.25;
     const double now = host::clock::steady();
@@ -103,7 +103,8 @@ Walk& Walk::tap(std::string_view name, std::string_view within) {
 }
 
 void Walk::tapWhenReady(const std::string& name, const std::function<Node*()>& control) {
-    // Longer than a dialog takes to open; and than a cover stays which leaves by itself, such as the spinner.
+    // Seconds. `stillFor` is longer than a dialog takes to open, `coveredFor` longer than a cover stays that leaves by
+    // itself, such as the spinner.
     constexpr double stillFor = 0.4, coveredFor = 1.5;
     stage::Vec2 place;
     double stirred = played_, uncovered = played_;
@@ -162,5 +163,5 @@ void Walk::picture(const std::string& name) {
     std::string file = "tour-" + number + "-" + name + ".png";
     std::ranges::replace(file, ' ', '-');
     if (!stage::Window::current()->savePicture(folder_ / file)) throw std::runtime_error("no picture could be saved");
-    shownAt_ = host::clock::steady();  // no player waits for that
+    shownAt_ = host::clock::steady();  // this time isn't counted as a wait for the player
 }

@@ -8,26 +8,28 @@
 #include "app/launch.h"
 #include "tests/play/person.h"
 
-// The client on a walk by itself: real time, real sockets, a server beside it.
+// Plays the client by itself, in real time and over real sockets, with a server beside it.
 class Walk : public Person {
 public:
-    explicit Walk(std::filesystem::path folder);  // where the pictures go
+    explicit Walk(std::filesystem::path folder);  // `folder` gets the pictures
     ~Walk() override;
 
-    Walk& wait(double seconds) override;  // of the stage's time, which a slow machine stretches
-    // Goes on until it is so; throws what was awaited when that takes too long.
+    Walk& wait(double seconds) override;  // in the stage's time, which a slow machine stretches
+    // Plays on until `reached` is true. If that takes too long, throws `awaited`, which says what was missing.
     void until(const std::string& awaited, const std::function<bool()>& reached, double patience = 40);
-    Walk& await(std::string_view name);  // until a node of that name shows
-    // Waits until the control shows, stands still and lies open to a finger; what came uninvited over it is sent away.
+    Walk& await(std::string_view name);  // plays on until a node of that name shows
+    // Waits until the control shows, stands still and can be touched, and taps it. Windows that have opened over it by
+    // themselves are closed.
     Walk& tap(std::string_view name);
     Walk& tap(std::string_view name, std::string_view within);
-    Walk& settle();  // until no answer is awaited, and what came with the last one has been laid out
-    void drag(stage::Vec2 from, stage::Vec2 to);  // a finger's quick sweep
-    void closeAndStart();                         // the game, another day
+    // Plays on until no answer is awaited and the last one has been laid out.
+    Walk& settle();
+    void drag(stage::Vec2 from, stage::Vec2 to);  // a quick sweep of the finger
+    void closeAndStart();                         // closes the game and starts it as on another day
     bool updating() const { return game_->updating(); }
 
     void picture(const std::string& name);
-    // The longest time between two pictures of the game itself, since the last call.
+    // The longest time between two frames of the game since the last call.
     double takeLongestWait() { return std::exchange(longestWait_, 0); }
 
 private:
@@ -38,13 +40,13 @@ private:
 
     std::filesystem::path folder_;
     int pictures_ = 0;
-    double begun_ = 0;   // when the last frame did
-    double played_ = 0;  // all frames so far
+    double begun_ = 0;   // time at which the last frame began
+    double played_ = 0;  // seconds of all frames so far
     double shownAt_ = 0, longestWait_ = 0;
     std::unique_ptr<Launch> game_;
 };
 
-// A stretch of the road. It throws, or a person's look-up fails, when it doesn't reach its end.
+// A stretch of the tour. It throws if it doesn't reach its end.
 struct Step {
     const char* name;
     void (*go)(Walk& walk);

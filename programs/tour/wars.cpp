@@ -1,4 +1,4 @@
-// To war, as a lord who has played for some weeks.
+// The wars, as a lord who has played for some weeks.
 #include "app/registry.h"
 #include "core/localization.h"
 #include "doors/frame.h"
@@ -9,7 +9,7 @@
 
 namespace {
 
-// The server cuts short each wait that stands before it, and `look` asks what came of that.
+// The server ends each wait before the fight, and `look` asks for the result.
 void hurryUntil(Walk& walk, const std::string& awaited, const std::function<bool()>& look) {
     walk.until(awaited, [&] {
         if (look()) return true;

@@ -1,4 +1,4 @@
-// Outside the walls, and what others say.
+// The world map, and the chat.
 #include "app/registry.h"
 #include "core/Consts.h"
 #include "doors/frame.h"

@@ -129,10 +129,7 @@ void wireNews() {
     g_activityData->missionOpen = AllianceMissionMode::isActOpen;
     g_chatData->runningBattle = []() -> const char* {
         if (CityBattleMode::isInBattle()) return ChatType::CityBattle;
-        if (!g_activityData->GetCrossState()) return "";
-        // Until he has signed up nobody talks there, and he would hear nothing of the others.
-        const CrossGuildInfo& war = *g_activityData->crossBasicInfo.held()->current_guild_info;
-        return war.round_status > 0 || war.cross_joined_flag == 1 ? ChatType::Battle : "";
+        return g_activityData->GetCrossState() ? ChatType::Battle : "";
     };
     g_chatData->playVoice = [](const ChatVoice& voice) {
         if (!g_chatData->runningBattle().empty()) ChatMode::playVoice(voice.filename);

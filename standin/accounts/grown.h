@@ -1,10 +1,10 @@
 #pragma once
 #include "standin/records.h"
 
-// The parts of a mid-game account, a source file each; makeGrownPlayer() calls them in this order.
+// The parts of a mid-game account, with a source file each. makeGrownPlayer() calls them in this order.
 namespace standin::grown {
 
-// Who raids the alliance: {id, nick, avatar_id, x, y, guild_name}. He lives on the map like all lords.
+// The lord who raids the alliance: {id, nick, avatar_id, x, y, guild_name}. This lord lives on the map like all others.
 const Json& raider();
 
 inline constexpr int mainLevel = 20, lordLevel = 32, day = 86400, hour = 3600;

@@ -1,4 +1,4 @@
-// What the grown account owns and has learnt.
+// Things that the grown account owns, and its research, talents and buffs.
 #include <map>
 
 #include "data/tables.h"
@@ -16,13 +16,13 @@ Json bag() {
         const bool rewardBox = item.item_original_id == 523 || item.item_original_id == 524;
         if (item.item_type == usable && (!rewardBox || n % 8 == 1)) put(item.id, 2 + item.id * 7 % 38);
         if (item.item_type == material || item.item_type == fragment) put(item.id, 3 + item.id * 5 % 60);
-        // Pieces of many generals, of some enough to recruit them; souls of the first.
+        // Tokens of many generals, for some of them enough to recruit, and souls of the first generals.
         if (item.item_original_id == 400 && n % 3 == 0) put(item.id, 8 + item.id * 11 % 70);
         if (item.item_type == soul && n % 6 == 1) put(item.id, 4 + n);
     }
     put(40034, 200);
     put(41031, 1);
-    // Two of his generals can turn god, and his gods have souls for a star.
+    // Two of the player's generals can turn god, and the gods have souls for another star.
     for (const int token : {41050, 41106}) put(token, 1);
     for (const int souls : {61006, 61017, 61023, 61050, 61106}) put(souls, 400);
     return items;
@@ -50,7 +50,7 @@ void addEquipment(Player& player) {
     }
 }
 
-// Learns whatever stands open in the institute, to its highest open level, and begins the next.
+// Finishes everything that is open in the institute, up to its highest open level, and begins the next research.
 void addScience(Player& player, std::int64_t now) {
     Json& institute = *findBy(player["PlayerBuild"], "origin_build_id", 10);
     const int openTo = static_cast<int>(numberIn(institute, "build_level")) - 6;
@@ -124,7 +124,7 @@ void addTalents(Player& player, std::int64_t now) {
 
 struct Buff {
     const char* name;
-    int value, temporary = 0;  // `temporary` of the value ends in some hours
+    int value, temporary = 0;  // `temporary` is the part of `value` that ends in some hours
 };
 constexpr Buff buffs[] = {
     {"corps_in_control", 1},

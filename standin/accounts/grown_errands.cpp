@@ -1,4 +1,4 @@
-// What the grown account has going: tasks, shops, activities and games.
+// Tasks, shops, activities and games of the grown account.
 #include "data/tables.h"
 #include "standin/accounts/grown.h"
 #include "standin/activities.h"
@@ -65,14 +65,14 @@ Json pub(std::int64_t now) {
     return {{"generals", {2003401, 2005501, 2008201}}, {"next_free_time", now + 2 * hour}, {"pay_day_counter", 1}};
 }
 
-Json arena(std::int64_t now) {
+Json arena(const Json& generals, std::int64_t now) {
     return {
         {"score", 420},
         {"duel_rank_id", 5},
         {"prev_duel_rank_id", 5},
-        {"general_1", 10001},
-        {"general_2", 10006},
-        {"general_3", 20050},
+        {"general_1", generals[0]["general_id"]},
+        {"general_2", generals[1]["general_id"]},
+        {"general_3", generals[4]["general_id"]},
         {"daily_score", 405},
         {"current_day_match_times", 1},
         {"current_day_gain_id", 1},
@@ -133,7 +133,7 @@ void addErrands(Player& player, std::int64_t now) {
          {"end_time", now + 3 * hour},
          {"general_id", 20022}},
         {{"position", 2}, {"type", 0}, {"gain_exp", 0}, {"start_time", 0}, {"end_time", 0}, {"general_id", 0}}};
-    player["PkPlayerInfo"] = arena(now);
+    player["PkPlayerInfo"] = arena(player["PlayerGeneral"], now);
     player["PlayerCitybattleDonate"] = {{"button1_counter", 2}, {"button2_counter", 0}, {"button3_counter", 1}};
     addGames(player, now);
 }

@@ -1,4 +1,4 @@
-// The grown account's mails: one of every type.
+// The grown account's mails, one of every type.
 #include "data/tables.h"
 #include "standin/accounts/grown.h"
 #include "standin/alliances.h"
@@ -11,7 +11,7 @@ namespace {
 
 using enum MailType;
 
-// Files mails from two days ago on, half an hour apart.
+// Stores mails half an hour apart, beginning two days ago.
 struct Postman {
     Player& player;
     std::int64_t time;
@@ -45,7 +45,7 @@ Json skill(long long owner, int general) {
     return {{"pid", owner}, {"gid", general}, {"star", 6}, {"para", 0.125}, {"num", 2}};
 }
 
-// A rally of three against a city with tower, traps and an ally in it.
+// A rally of three armies against a city with a tower, traps and an ally in it.
 Json greatBattle(Player& player) {
     Party own = ownParty(player), other = raiders(20);
     own.fighters.push_back({1'002'101, "渭水老翁", 5, madeUpTroops(18, 1)});
@@ -66,7 +66,8 @@ Json greatBattle(Player& player) {
 }
 
 void addBattles(Postman& post) {
-    // Each family of types begins with a city: attacked and won, attacked and lost, held, lost. An army follows alike.
+    // Each family of types begins with four results for a city: taken, not taken, held, lost. The same four follow for
+    // an army.
     struct Family {
         Box box;
         int first, city, army;
@@ -185,7 +186,7 @@ void addAllianceMails(Postman& post, std::int64_t now) {
 }
 
 void addSystemMails(Postman& post) {
-    // Each type reads what it needs of these.
+    // Facts for all types of letters. Each type reads those that it needs.
     Json facts = Json::parse(R"({"rank": 3, "score": 4800, "step_point": 12000,
         "wave": 9, "target_player_job": 1, "target_player_nick": "青梅", "mail_tips_id": 1, "activity_id": 1002,
         "activity_sub_id": 1, "guildName": "函谷关", "LeaderName": "渭水老翁", "duel_rank_id": 4, "is_win": 1, "round": 6,
@@ -245,7 +246,7 @@ void addConversations(Postman& post) {
 }  // namespace
 
 void addMails(Player& player, std::int64_t now) {
-    mailsOf(player).clear();  // what a newcomer is told
+    mailsOf(player).clear();  // removes the letter that newcomers get
     Postman post{player, now - 2 * day};
     addBattles(post);
     addSystemMails(post);

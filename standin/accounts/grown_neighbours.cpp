@@ -1,4 +1,4 @@
-// The people around the grown account: the alliance, who wrote, who chats, who marches.
+// The people around the grown account: allies, writers of letters, talkers in the chat, armies on the way.
 #include "data/tables.h"
 #include "standin/accounts/grown.h"
 #include "standin/alliances.h"
@@ -29,9 +29,9 @@ Json memberRecord(long long id, int rank, Json person, std::int64_t now) {
 }
 
 Json personRecord(const Player& player, const Person& person, std::int64_t now) {
-    // The leader has been away for long enough to lose his seat, the two weakest to be sent off.
+    // The leader has been away for long enough to be deposed, and the two weakest for long enough to be expelled.
     const bool away = person.rank == 5 || (person.rank == 1 && person.hall < 15);
-    // They live in rows north of the player, out of each other's way.
+    // They live in rows north of the player, with room between them.
     const int seat = person.id % 100;
     const Place home = openPlace(data::kFirstCastleElement, 604 + seat % 5 * 7, 596 - seat / 5 % 5 * 7);
     return {{"id", idOf(player, person)},
@@ -117,7 +117,7 @@ void addAllianceWorks(Player& player, std::int64_t now) {
     for (const data::Alliance_science& row : g_data->alliance_science) {
         if (row.level != 1 || row.level_type > 2) continue;
         ++id;
-        const int status = id == 2 ? 1 : id == 3 ? 2 : 0;  // only a level's last star is researched
+        const int status = id == 2 ? 1 : id == 3 ? 2 : 0;  // only the last star of a level needs research
         const int level = status ? row.max_star : row.level_type == 1 ? id % std::min(6, row.max_level) : id % 2;
         science.push_back({{"id", id},
                            {"science_level_type", row.level_type},
@@ -148,7 +148,7 @@ void addAllianceWorks(Player& player, std::int64_t now) {
                              {"content", "集结前先看敌方城墙与援军，骑兵不要单独出城。"},
                              {"update_time", now - hour}}};
 
-    // Two that the lord may help, one of his own, one already helped.
+    // Two requests that the lord can help with, one of the lord's own, and one that the lord has already helped.
     const auto help = [&](const Person& who, int type, int row, int num, Json helpers) -> Json {
         return {{"id", who.id},
                 {"player_id", idOf(player, who)},
@@ -171,7 +171,7 @@ void addAllianceWorks(Player& player, std::int64_t now) {
     player["PlayerHelp"].push_back(std::move(own));
 }
 
-// Somebody from elsewhere has the city spied out.
+// Scouts of a stranger are on their way to the city.
 Json scout(std::int64_t now) {
     const Json riders = {{{"general_id", 20050}, {"soldier_id", 20005}, {"soldier_num", 420}},
                          {{"general_id", 10017}, {"soldier_id", 0}, {"soldier_num", 0}}};

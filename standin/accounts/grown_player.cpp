@@ -12,7 +12,7 @@ namespace {
 struct Place {
     int place, kind, level, general = 0;
 };
-// The wall and the tavern are being raised; some places stay empty.
+// The wall and the tavern are being upgraded, and some places are empty.
 constexpr Place city[] = {
     {1015, 1, mainLevel},  {1016, 2, 19, 20050}, {1009, 3, 16},         {1003, 4, 18, 20002},  {1001, 5, 17},
     {1002, 6, 17},         {1004, 7, 15},        {1014, 8, 17, 20007},  {1008, 9, 16},         {1011, 10, 18},
@@ -36,16 +36,39 @@ constexpr Hero heroes[] = {
     {20025, 12, 0},  {20030, 10, 0}, {20026, 8, 0},  {20027, 5, 0},  {20047, 1, 0},
 };
 
+// Friends who play together have different leaders: every second account has the `other` one of each pair.
+struct Pair {
+    int one, other;
+};
+constexpr Pair leaders[] = {{10001, 10105}, {10006, 10072}, {10017, 10089}, {10023, 10109},
+                            {20106, 20110}, {20108, 20096}, {20103, 20104}};
+
+struct Face {
+    const char* nick;
+    int avatar;
+};
+constexpr Face faces[] = {{"燕云骑", 2}, {"秦关月", 13}, {"楚江寒", 6}, {"越溪客", 15}, {"齐东野", 4}, {"韩山雪", 10}};
+
+long long numberOf(const Player& player) { return player.id % 1'000'000; }
+
+int leaderFor(const Player& player, int general) {
+    const auto pair = std::ranges::find(leaders, general, &Pair::one);
+    return pair != std::end(leaders) && numberOf(player) % 2 == 0 ? pair->other : general;
+}
+
 constexpr int armies = 4, unitsInArmy = 4, firstArmy = 501;
 
 Json lord(const Player& player, std::int64_t now) {
-    const long long number = player.id % 1'000'000;  // letters are addressed by name, so no two have the same
+    const std::size_t number = static_cast<std::size_t>(std::max(numberOf(player), 1LL)) - 1;
+    const Face& face = faces[number % std::size(faces)];
+    // Letters are addressed by name, so no two players have the same.
+    const std::string more = number < std::size(faces) ? "" : std::to_string(number + 1);
     return {
         {"id", player.id},
         {"server_id", player.id / 1'000'000},
         {"user_code", "C" + std::to_string(player.id)},
-        {"nick", "燕云骑" + (number > 1 ? std::to_string(number) : "")},
-        {"avatar_id", 2},
+        {"nick", face.nick + more},
+        {"avatar_id", face.avatar},
         {"camp_id", 1},
         {"create_time", now - 90 * day},
         {"levelup_time", now - 2 * day},
@@ -87,7 +110,7 @@ Json lord(const Player& player, std::int64_t now) {
         {"durability_last_update_time", now - hour},
         {"last_repair_time", now - hour},
         {"fire_end_time", 0},
-        {"x", 618 + 2 * ((player.id - 1) % 10)},  // side by side with those who came before him
+        {"x", 618 + 2 * ((player.id - 1) % 10)},  // beside the castles of earlier players
         {"y", 602},
         {"is_in_map", 1},
         {"attack_time", now - day},
@@ -151,9 +174,9 @@ Json buildings(std::int64_t now) {
         if (numberIn(record, "resource_in") > 0) record["resource_start_time"] = now - 3 * hour;
     }
     raise(at(1016), 1, now - 2 * hour, 9 * hour);
-    raise(at(1006), 2, now - hour, hour + 240);  // near enough to its end to be finished for nothing
+    raise(at(1006), 2, now - hour, hour + 240);  // soon enough to be finished for free
     work(at(1003), now - hour, 3 * hour, {{"soldierId", 10008}, {"num", 600}});
-    work(at(1002), now - 3 * hour, 2 * hour, {{"soldierId", 20007}, {"num", 400}});  // done, waiting to be fetched
+    work(at(1002), now - 3 * hour, 2 * hour, {{"soldierId", 20007}, {"num", 400}});  // done, waiting to be collected
     work(at(1009), now - 600, 2 * hour, {{"trapId", 10008}, {"num", 120}});
     work(at(1013), now - 900, hour, {{"soldier", {{{"id", 3}, {"soldier_id", 30005}, {"num", 140}}}}});
     at(1013)["need_help"] = 2;
@@ -161,14 +184,14 @@ Json buildings(std::int64_t now) {
     return all;
 }
 
-Json generals(const Json& buildings, std::int64_t now) {
+Json generals(const Player& player, std::int64_t now) {
     Json all = Json::array();
     int id = 0;
     for (const Hero& hero : heroes) {
-        Json record = generalRecord(++id, hero.general, hero.level, hero.star);
+        Json record = generalRecord(++id, leaderFor(player, hero.general), hero.level, hero.star);
         const bool god = hero.general < 20000;
         record["skill_lv"] = 1 + hero.level / 10;
-        // Signature weapons grow red for gods; the rest is worn from the top of the list down.
+        // Gods have the red form of their own weapon. Other equipment goes to the first generals of the list.
         record["weapon_id"] = (numberIn(record, "weapon_id") / 100 + (god ? 1000 : 0)) * 100 + std::min(id % 7, 5);
         if (id <= 26) record["armor_id"] = (20001 + id % 10) * 100 + id % 6;
         if (id <= 18) record["horse_id"] = (30001 + id % 10) * 100 + (id + 2) % 6;
@@ -179,7 +202,7 @@ Json generals(const Json& buildings, std::int64_t now) {
             record["cross_skill_lv_" + std::to_string(place)] = place + 1;
         }
         if (god && id <= std::ssize(siege::activeSkills)) record["cross_skill_id_1"] = siege::activeSkills[id - 1];
-        for (const Json& building : buildings) {
+        for (const Json& building : player.blocks["PlayerBuild"]) {
             if (building["general_id_1"] != hero.general) continue;
             record["build_id"] = building["id"];
             record["stay_start_time"] = now - 2 * day;
@@ -189,7 +212,7 @@ Json generals(const Json& buildings, std::int64_t now) {
     return all;
 }
 
-// Every army has its generals but the last, which has room for one more.
+// Every army has all its generals but the last one, which has room for one more.
 void addArmies(Player& player) {
     Json& list = player["PlayerArmy"] = Json::object();
     Json& units = player["PlayerArmyUnit"] = Json::array();
@@ -200,7 +223,7 @@ void addArmies(Player& player) {
     for (Json& general : player["PlayerGeneral"]) {
         if (general["build_id"] != 0 || next == armies * unitsInArmy - 1) continue;
         const int army = firstArmy + next / unitsInArmy, type = 1 + next % 4;
-        constexpr int camps[] = {4, 6, 5, 7};  // of infantry, cavalry, archers and vehicles
+        constexpr int camps[] = {4, 6, 5, 7};  // camps of infantry, cavalry, archers and vehicles
         general["army_id"] = army;
         const data::Soldier* soldier = data::bestSoldier(type * 2 - 1 + next % 2, camps[type - 1] * 1000 + 15);
         const bool empty = next == 13;
@@ -237,7 +260,7 @@ void addCity(Player& player, std::int64_t now) {
     experience(player["Player"]);
     player["PlayerInfo"] = info(now);
     player["PlayerBuild"] = buildings(now);
-    player["PlayerGeneral"] = generals(player["PlayerBuild"], now);
+    player["PlayerGeneral"] = generals(player, now);
     addArmies(player);
     addTroops(player);
 }
@@ -246,7 +269,7 @@ void addCity(Player& player, std::int64_t now) {
 
 void makeGrownPlayer(Player& player, std::int64_t now) {
     data::loadTables();
-    player.hidden.erase("vipGranted");  // his buffs are written whole, with what VIPs have
+    player.hidden.erase("vipGranted");  // the account's buffs already contain those of the VIP level
     grown::addCity(player, now);
     grown::addBelongings(player, now);
     grown::addErrands(player, now);

@@ -27,7 +27,7 @@ Json fighter(const Player& player, std::int64_t now) {
             {"buff", {{"troop_max_plus", 200}, {"troop_max_plus_percent", 500}}}};
 }
 
-// The seven blocks of one battle map, whose names differ only in how they begin and in the own side.
+// The seven blocks of one battle map. Those of the two maps differ only in their prefix and in the name of the side.
 void addBattleMap(Player& player, const std::string& mode, const char* side, Json own) {
     const auto block = [&](const char* name) -> Json& { return player.blocks[mode + name]; };
     block("Player") = std::move(own);
@@ -121,7 +121,7 @@ void addWars(Player& player, std::int64_t now) {
                    {"type", "player"},
                    {"create_time", now - 60},
                    {"end_time", now + 400}};
-    // The army that is out has reached a field and gathers.
+    // The army that is out has reached a field and gathers there.
     sendOut(player, 502, 101, 634, 612, 0, now - 400);
     settleMarches(player, now);
     player.hidden["war"] = {{"gatherArmy", Json::array({rally(player, now)})},

@@ -1,4 +1,4 @@
-// What a new account begins with: the blocks that a client loads, in their first state.
+// The first state of a new account: all blocks that a client loads.
 #include "data/tables.h"
 #include "standin/activities.h"
 #include "standin/bonuses.h"
@@ -27,7 +27,7 @@ Json lord(const Player& player, std::int64_t now) {
         {"server_id", player.id / 1'000'000},
         {"user_code", "C" + std::to_string(player.id)},
         {"nick", "主公" + std::to_string(player.id % 1'000'000)},
-        {"avatar_id", 1},
+        {"avatar_id", 1 + (player.id % 1'000'000 + 15) % 16},  // the first player's is 1
         {"camp_id", 0},
         {"create_time", now},
         {"levelup_time", now},
@@ -36,7 +36,7 @@ Json lord(const Player& player, std::int64_t now) {
         {"current_exp", 0},
         {"next_exp", next ? next->exp : 0},
         {"power", 100},
-        {"vip_level", std::ranges::count(g_data->vip, 0, &data::Vip::vip_exp)},  // the first ranks cost nothing
+        {"vip_level", std::ranges::count(g_data->vip, 0, &data::Vip::vip_exp)},  // the first ranks need no experience
         {"vip_exp", 0},
         {"talent_num_total", start(Setting::talent_max_num)},
         {"talent_num_remain", start(Setting::talent_max_num)},
@@ -97,7 +97,7 @@ Json info(std::int64_t now) {
             {"sacrifice_free_flag", 0}};
 }
 
-// "2010601,2005001": the numbers of a setting.
+// The numbers in a setting such as "2010601,2005001".
 std::vector<int> numbers(int setting) {
     std::vector<int> result;
     const data::Starting* row = g_data->starting.find(setting);
@@ -119,10 +119,10 @@ void addCity(Player& player, std::int64_t now) {
     }
 }
 
-// One general leads an army; the others wait in the tavern's hall.
+// One general leads an army. The others wait in the tavern's hall.
 void addTroops(Player& player) {
     Json& generals = player["PlayerGeneral"] = Json::array();
-    // Who is the prize of the first week, and who calls at the tavern, have others in their places.
+    // The general who is the prize of the first week, and the one who calls at the tavern, are replaced by others.
     const std::map<int, int> substitutes = {{20106, 20102}, {20108, 20026}};
     for (const int config : numbers(47)) {
         const int general = data::generalOriginalId(config);
@@ -178,7 +178,7 @@ void makeNewPlayer(Player& player, std::int64_t now) {
 
     Json& bag = player["PlayerItem"] = Json::object();
     std::vector<int> items = numbers(53);
-    items.insert(items.end(), {40108, 150});  // the tokens of a second general for the tutorial's tavern
+    items.insert(items.end(), {40108, 150});  // tokens for a second general, whom the tutorial recruits at the tavern
     for (std::size_t i = 0; i + 1 < items.size(); i += 2)
         bag[std::to_string(items[i])] = {{"id", items[i]}, {"item_id", items[i]}, {"num", items[i + 1]}};
 
@@ -187,8 +187,8 @@ void makeNewPlayer(Player& player, std::int64_t now) {
           "PlayerScience", "PlayerEquipment", "PlayerShop", "PlayerCoordinate", "PlayerNewbieActivityCharge",
           "PlayerNewbieActivityConsume", "ChatBlackList"})
         player[list] = Json::array();
-    // In the first half hour soldiers are drilled at once and reach their prey in seconds, so that the lessons need no
-    // other clock than the game. For a day both still go faster, and the lord enjoys what VIPs have.
+    // In the first half hour soldiers are trained at once and reach monsters in seconds, so that the lessons need no
+    // waiting. For the rest of the first day both are still faster than usual, and the lord has the rights of a VIP.
     constexpr int lesson = 1800, day = 86400, atOnce = 10'000'000, fast = 400'000, faster = 40'000;
     const auto lend = [&](const char* buff, int value, int lasts) {
         Json& entry = player["PlayerBuff"][buff];
@@ -202,7 +202,8 @@ void makeNewPlayer(Player& player, std::int64_t now) {
     lend("vip_active", 1, day);
     player.hidden["vipGranted"] = 0;
     stockMarket(player["PlayerMarket"] = {{"counter", 0}}, now);
-    const int places = 1 + static_cast<int>(data::setting(data::Setting::free_mill_num));  // the furnace is one, too
+    // The furnace counts as a place, too.
+    const int places = 1 + static_cast<int>(data::setting(data::Setting::free_mill_num));
     player["PlayerMill"] = {{"begin_time", 0}, {"num", places}, {"item_ids", Json::array()}};
     player["PlayerGrowth"] = {
         {"buy", 0}, {"total_num", 12}, {"num_reward", Json::array()}, {"level_reward", Json::array()}};

@@ -1,5 +1,4 @@
-// The controller of the activity centre, and what the game asks
-// of others to know whether an event has begun.
+// The activity centre, and what the client asks of other controllers to know whether an event has begun.
 #include "core/Consts.h"
 #include "data/tables.h"
 #include "standin/activities.h"
@@ -10,9 +9,9 @@
 namespace standin {
 namespace {
 
-// A test may set the list: "activities" among the player's hidden things.
+// A test may set the list itself: "activities" among the player's hidden data.
 void getActivity(Call& call) {
-    siege::leaveBattlefield(call);  // only the home city asks for these
+    siege::leaveBattlefield(call);  // only the home city sends this request
     using Id = data::ActivityId;
     constexpr int weekly[] = {Id::allianceMissions, Id::wealthDraw, Id::boardWalk,     Id::loginLadder,
                               Id::rechargeLadder,   Id::npcDrop,    Id::consumeLadder, Id::bigWheel,
@@ -40,7 +39,7 @@ void growthBuy(Call& call) {
     constexpr int price = 601;
     Json& fund = call.change("PlayerGrowth");
     if (numberIn(fund, "buy") == 1) throw Refused{alreadyTaken};
-    payByCount(call, price, 0);  // one price, whatever the count
+    payByCount(call, price, 0);  // the price is the same for every purchase
     fund["buy"] = 1;
     fund["total_num"] = numberIn(fund, "total_num") + 1;
 }

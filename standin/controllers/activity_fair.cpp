@@ -1,4 +1,5 @@
-// The activities at which the lord pays or trades: wheel, god of wealth, sacrifice, exchange and flash sale.
+// The activities at which the lord pays or trades: the wheel, the god of wealth, the sacrifice, the exchange and the
+// flash sale.
 #include "data/activities.h"
 #include "data/tables.h"
 #include "standin/activities.h"
@@ -81,7 +82,7 @@ void quickMoney(Call& call) {
     if (!row) throw Refused{soldOut};
     payByCount(call, row->cost_id, row->id);
     round["draws"] = row->id;
-    const int gems = row->id * (20 + roll(call, 11));  // twice the price at least
+    const int gems = row->id * (20 + roll(call, 11));  // at least twice the price
     give(call, {Consts::DropType::Resource, 10700, gems});
     call.data = {{"gem_num", gems}};
 }
@@ -155,7 +156,7 @@ void doExchange(Call& call) {
     made[std::to_string(offer->id)] = times;
 }
 
-// ---- the flash sale: one round follows the other, all day long
+// ---- the flash sale, whose rounds follow each other all day long
 constexpr std::int64_t saleRound = 2 * hour;
 struct PanicGood {
     int id, item, num, price, limit;

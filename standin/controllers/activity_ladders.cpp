@@ -21,7 +21,7 @@ Ladder logins() {
     return {
         Id::loginLadder, "login", "days", [](Call& call) { return numberIn(roundOf(call), "days"); }, {1, 2, 3, 5, 7}};
 }
-// Nobody can pay here: each day counts as if the lord had bought gems for one more step.
+// Nobody can pay here. Each day counts as if the lord had bought gems for one more step.
 Ladder purchases() {
     static constexpr int steps[] = {60, 300, 1000, 3000, 6000};
     const auto bought = [](Call& call) -> long long {
@@ -71,7 +71,7 @@ void claim(Call& call) {
     for (const auto& reward : rewardOf(ladder, static_cast<int>(rung - ladder.thresholds.begin()))) give(call, reward);
 }
 
-// ---- a new server's
+// ---- the ladders of a new server
 
 void newbieLoginReward(Call& call) {
     const data::Act_newbie_sign* row = g_data->act_newbie_sign.find(call.number("days"));
@@ -119,9 +119,9 @@ Drops untakenSteps(Call& call) {
 }
 
 void tellOfLadders(Call& call) {
-    constexpr int looksForHimself = 180;  // seconds
+    constexpr int untilReminded = 180;  // seconds in which most players look there themselves
     Json& round = roundOf(call);
-    if (call.now < numberIn(round, "begun") + looksForHimself) return;
+    if (call.now < numberIn(round, "begun") + untilReminded) return;
     Json& told = round["told"];
     std::string waiting;
     for (const Ladder& ladder : {logins(), purchases(), spending()}) {

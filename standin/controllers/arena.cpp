@@ -1,4 +1,5 @@
 // The arena. Its other duellists are made up when they are needed, about as strong as the player.
+#include "data/prices.h"
 #include "data/tables.h"
 #include "data/value.h"
 #include "duel/Duel.h"
@@ -12,7 +13,8 @@ namespace standin {
 namespace {
 
 constexpr std::int64_t betweenChallenges = 1800;
-constexpr std::int64_t longestDuel = 600, sparring = 240, reading = 15;  // nobody tells of a sparring's end
+// Seconds; `sparring` is assumed, because the client doesn't report the end of a sparring.
+constexpr std::int64_t longestDuel = 600, sparring = 240, reading = 15;
 constexpr std::size_t keptRecords = 20, keptLogs = 5;
 constexpr const char* slots[] = {"general_1", "general_2", "general_3"};
 constexpr const char* nicks[] = {"稷下游侠", "夷门剑客", "燕市狂歌", "临淄斗鸡", "云梦钓叟", "函谷夜行",
@@ -23,7 +25,8 @@ const data::Duel_initdata& rules() { return *g_data->duel_initdata.find(1); }
 
 Json& recordOf(Call& call) { return call.change("PkPlayerInfo"); }
 
-// "open" is the match being fought, "records" those that are over, the newest first.
+// open: the match being fought; bought: the number of its purchase on that day, 0 for a free match;
+// records: finished matches, the newest first; challenge_at: when somebody next challenges the player's line-up.
 Json& arenaOf(Call& call) {
     Json& arena = call.player.hidden["arena"];
     if (arena.is_null())
@@ -39,7 +42,7 @@ bool isPlaced(const Json& record) {
     return std::ranges::all_of(slots, [&](const char* slot) { return numberIn(record, slot) > 0; });
 }
 
-// Who hasn't placed any spars with his first three.
+// Players who haven't placed generals spar with their first three.
 Json ownLineup(Call& call) {
     const Json &lord = call.player["Player"], &record = call.player["PkPlayerInfo"];
     Json& generals = call.player["PlayerGeneral"];
@@ -59,9 +62,10 @@ Json ownLineup(Call& call) {
 
 int anyone(const data::Draw& draw) { return draw(0, static_cast<int>(std::size(nicks)) - 1); }
 
-// Bout by bout he fields a general of the same quality, level and outfit as `like` does.
+// A made-up duellist. In each bout their general has the quality, level and outfit of the one that `like` fields.
 Json rival(int number, const Json& like, int score, const data::Draw& draw) {
-    const int known = static_cast<int>(std::size(nicks));  // beyond it they are namesakes on other servers
+    // Higher numbers are duellists of the same names on other servers.
+    const int known = static_cast<int>(std::size(nicks));
     Json side = like;
     side.update({{"player_id", 2'900'000 + number},
                  {"nick", nicks[number % known]},
@@ -96,7 +100,7 @@ Json newMatch(Call& call) {
 
 // ---- results
 
-// For a side that won `lead` bouts more than it lost.
+// The change of score for a side that won `lead` bouts more than it lost.
 int scoreChange(int lead) { return lead > 0 ? rules().base_rank_point + 20 * lead : 10 * lead; }
 
 int addScore(Call& call, int change) {
@@ -132,7 +136,7 @@ Json& keep(Call& call, const Json& match, const duel::StepLog& log, int leftChan
     return records[0];
 }
 
-// Somebody takes on the player's line-up; a defender has a quarter at stake.
+// A made-up duellist challenges the player's line-up. The defender can win or lose a quarter of the usual score.
 void beChallenged(Call& call) {
     Json match = newMatch(call);
     std::swap(match["me"], match["target"]);
@@ -156,23 +160,25 @@ void pkPosition(Call& call) {
 }
 
 void pkMatch(Call& call) {
-    Json& record = recordOf(call);
+    Json &record = recordOf(call), &arena = arenaOf(call);
     if (!isPlaced(record)) throw Refused{noGeneral};
+    dropUnfoughtDuel(call);
+    int bought = 0;
     if (const long long free = numberIn(record, "free_search_times_per_day"); free > 0) {
         record["free_search_times_per_day"] = free - 1;
     } else {
-        const int bought = record["current_day_buy_times"].get<int>() + 1;
+        bought = record["current_day_buy_times"].get<int>() + 1;
         payByCount(call, rules().battle_cost, bought);
         record["current_day_buy_times"] = bought;
     }
     call.data = newMatch(call);
-    arenaOf(call)["open"] = call.data;
+    arena.update({{"open", call.data}, {"bought", bought}});
     staysInDuel(call, longestDuel);
 }
 
 void pkResult(Call& call) {
     Json &arena = arenaOf(call), &record = recordOf(call);
-    // The client repeats a result whose answer it didn't get.
+    // The client repeats a result when the answer was lost.
     if (const Json* known = findBy(arena["records"], "id", call.number("pk_id")); known && known->contains("answer")) {
         call.data = (*known)["answer"];
         return;
@@ -244,9 +250,9 @@ void getGuildPlayerGeneralInfo(Call& call) {
         call.data["target"] = madeUpPartner(call, me, id);
         return;
     }
-    atAccount(call, *real, [&](Call& his) {
-        call.data["target"] = ownLineup(his);
-        proclaim(his, me.value("nick", "") + "正与您帐下诸将切磋武艺。");
+    atAccount(call, *real, [&](Call& theirs) {
+        call.data["target"] = ownLineup(theirs);
+        proclaim(theirs, me.value("nick", "") + "正与您帐下诸将切磋武艺。");
     });
 }
 
@@ -272,7 +278,7 @@ void getDailyAward(Call& call) {
     giveDrops(call, g_data->duel_rank.find(data::duelRankOf(record["daily_score"]))->daily_drop);
 }
 
-// For a day's number of duels; what he has earned and not taken follows by mail.
+// Sends the rewards for a day's number of duels, as far as the player hasn't taken them.
 void sendTimesBonuses(Call& call) {
     const Json& record = call.player["PkPlayerInfo"];
     std::vector<int> drops;
@@ -296,7 +302,7 @@ Json newSeason(std::int64_t now) {
     return {{"status", 1}, {"start_time", now}, {"end_time", now + rules().season_time * day}};
 }
 
-// Its prize waits in the mail, which also says what it is for.
+// The season's prize waits in the mail, which also says what it is for.
 void endSeason(Call& call) {
     Json& record = recordOf(call);
     const int score = record["score"], rank = data::duelRankOf(score);
@@ -309,10 +315,26 @@ void endSeason(Call& call) {
 
 }  // namespace
 
+void dropUnfoughtDuel(Call& call) {
+    const auto arena = call.player.hidden.find("arena");
+    if (arena == call.player.hidden.end() || !arena->contains("open")) return;
+    arena->erase("open");
+    Json& record = recordOf(call);
+    const int bought = static_cast<int>(numberIn(*arena, "bought"));
+    if (const auto price = data::priceOf(rules().battle_cost, bought); bought > 0 && price) {
+        refund(call, price->currency, price->num);
+        record["current_day_buy_times"] = std::max(0LL, numberIn(record, "current_day_buy_times") - 1);
+    } else {
+        const long long free = numberIn(record, "free_search_times_per_day");
+        record["free_search_times_per_day"] = std::min<long long>(free + 1, rules().default_num);
+    }
+    sendNote(call, "上一场武斗未能打完，所耗的" + std::string(bought > 0 ? "费用" : "次数") + "已经退还。");
+}
+
 bool isInDuel(const Player& player, std::int64_t now) { return now < numberIn(player.hidden, "inDuelUntil"); }
 
 void settleArena(Call& call) {
-    if (!g_data->duel_initdata.find(1)) return;  // a test with tables of its own
+    if (!g_data->duel_initdata.find(1)) return;  // true in a test with tables of its own
     Json& record = call.player["PkPlayerInfo"];
     if (!record.is_object()) {
         record = newDay(call.now);
@@ -332,7 +354,7 @@ void settleArena(Call& call) {
         if (isPlaced(record)) record.update({{"daily_score", record["score"]}, {"award_exec_date", begin}});
     }
     if (call.now >= numberIn(record["round_info"], "end_time")) endSeason(call);
-    // Only who has been seen in the arena is challenged.
+    // Nobody challenges a player who has never opened the arena.
     if (call.player.hidden.contains("arena") && call.now >= arenaOf(call)["challenge_at"] && isPlaced(record)) {
         arenaOf(call)["challenge_at"] = call.now + betweenChallenges;
         beChallenged(call);

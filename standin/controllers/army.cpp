@@ -1,4 +1,4 @@
-// The controller "army": who leads what. The alliance's wars stand in rallies.cpp.
+// The controller "army": the generals and soldiers of each army. Rallies stand in rallies.cpp.
 #include "data/tables.h"
 #include "standin/bonuses.h"
 #include "standin/city.h"
@@ -83,14 +83,15 @@ void setSoldier(Call& call) {
     (*unit)["soldier_num"] = num;
 }
 
-// How many soldiers the unit's general can lead.
+// The number of soldiers that the unit's general can lead.
 long long mostSoldiers(Player& player, const Json& unit) {
     const data::General* general = g_data->general.find(data::generalConfigId(numberIn(unit, "general_id")));
     if (!general) return 0;
     return buff(player, "troop_max_plus_percent").raised(general->max_soldier + capacity(player, Output::moreSoldiers));
 }
 
-// Of its own kind while there are any; a unit that has lost all its men takes the best that are idle of the same arm.
+// The kind of soldiers that fills a unit: its own while some are idle. A unit that has lost all its soldiers takes the
+// best idle ones of the same type.
 int kindToFillWith(const Json& unit, Json& idle) {
     const int own = static_cast<int>(numberIn(unit, "soldier_id"));
     const data::Soldier* row = g_data->soldier.find(own);
@@ -104,8 +105,8 @@ int kindToFillWith(const Json& unit, Json& idle) {
     return best ? best->id : own;
 }
 
-// From the idle soldiers, as many as each unit can take. They also catch up with an army that is away: a newcomer has
-// only one, and tasks that want it full.
+// Fills an army with idle soldiers. This also works while the army is away, because a newcomer has only one army and
+// tasks that want it full.
 void fullfillSoldier(Call& call) {
     long long army = 0;
     for (const auto& [id, record] : call.player["PlayerArmy"].items())
@@ -127,7 +128,7 @@ void fullfillSoldier(Call& call) {
     if (lacking > 0 && joined == 0) throw Refused{nobodyIdle};
 }
 
-// Afterwards the armies are counted anew.
+// Runs `change`, then brings the armies' records up to date.
 template <void (*change)(Call&)>
 void counted(Call& call) {
     change(call);
@@ -137,7 +138,7 @@ void counted(Call& call) {
 }  // namespace
 
 void raiseArmies(Call& call) {
-    constexpr long long most = 6;  // that the drill ground shows
+    constexpr long long most = 6;  // the most that the drill ground shows
     for (long long position = std::min(most, armiesAllowed(call)); position > 0; --position)
         if (!findBy(call.player["PlayerArmy"], "position", position)) addArmy(call, position);
 }

@@ -1,4 +1,4 @@
-// The controllers "award", "mission" and "target": rewards for being there and for what was done.
+// The controllers "award", "mission" and "target": rewards for logins and for tasks.
 #include "core/Consts.h"
 #include "data/prices.h"
 #include "data/tables.h"
@@ -34,7 +34,7 @@ void doGetSignAward(Call& call) {
     giveTriples(call, (*day)["award_item"]);
     (*day)["status"] = 1;
     (*day)["get_award_time"] = call.now;
-    lord["sign_date"] = midnight;  // the client offers the next gift 24 hours after it
+    lord["sign_date"] = midnight;  // the client offers the next gift 24 hours later
     lord["sign_times"] = numberIn(lord, "sign_times") + 1;
     const auto points = data::signInPoints(int(numberIn(lord, "vip_level")), buff(call.player, "vip_active").value > 0,
                                            int(numberIn(lord, "sign_times")));
@@ -48,10 +48,10 @@ void getMissionReward(Call& call) {
     giveDrops(call, row->drop);
     const bool main = data::isMainTask(row->mission_type);
     (*mission)["status"] = int(main ? taskStatus::allFinished : taskStatus::finished);
-    if (main) settle(call.player, call.now);  // begins the next one
+    if (main) settle(call.player, call.now);  // begins the next main task
 }
 
-// Another task of the same kind, begun anew.
+// Replaces a task by another one of the same kind.
 void refreshDailyMission(Call& call) {
     constexpr int price = 110;
     Json* mission = findBy(call.change("PlayerMission"), "id", call.number("current_id"));

@@ -1,4 +1,4 @@
-// The battles of an alliance, as its members read of them.
+// The log of an alliance's battles, for its members.
 #include "standin/alliances.h"
 #include "standin/rallies.h"
 #include "standin/records.h"
@@ -65,7 +65,7 @@ void logBattle(Call& call, const Battle& battle, Json report, bool allianceAttac
 }
 
 void logAlliesBattle(Call& call, const Battle& battle, bool allianceAttacked) {
-    constexpr int together = 600;  // so many seconds apart they may have begun
+    constexpr int together = 600;  // seconds between the starts of accounts that have the same battles
     const auto isSame = [&](const Json& log) {
         return isOurs(call, log) && call.now - numberIn(log, "create_time") < together &&
                log.value("attack_player_name", "") == battle.attacker.fighters.at(0).nick &&

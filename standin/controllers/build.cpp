@@ -22,7 +22,7 @@ const data::Build& rowOf(const Json& building) {
     return *row;
 }
 
-// The first free queue. The hired one only takes what ends before it goes.
+// The first free queue. The hired queue only takes work that ends before the hire does.
 int freeQueue(Call& call, std::int64_t seconds) {
     const Json& city = call.player["PlayerBuild"];
     const Json hired = call.player["PlayerBuff"].value("build_queue", Json::object()).value("tmp", Json::array());
@@ -65,7 +65,7 @@ void lvUp(Call& call) {
     call.data = building;
 }
 
-// A new building stands at once; a resource field is as grown as the city, and costs as much.
+// A new building stands at once. A resource field begins at the level of the city's other fields, and costs as much.
 void construct(Call& call) {
     const data::Build* row = g_data->build.find(call.number("buildId"));
     const data::Build_position* place = g_data->build_position.find(call.number("position"));
@@ -86,7 +86,7 @@ void construct(Call& call) {
     scoreInMatch(call.player, "building_upgrade", row->power);
 }
 
-// Half of what was paid comes back.
+// Half of the price is paid back.
 void cancel(Call& call) {
     Json& building = buildingAt(call, call.number("position"));
     if (numberIn(building, "status") != raising) throw Refused{nothingRuns};
@@ -136,8 +136,8 @@ void stationGeneral(Call& call) {
 
 // ---- fields and mines
 
-// Hands over what a field has brought in, and tells how much. While a boost runs, it yields and stores several times as
-// much.
+// Hands over what a field has produced and returns the amount. While a boost runs, the field produces and stores
+// several times as much.
 int harvest(Call& call, Json& building) {
     constexpr std::int64_t fullAfter = 10 * 3600;
     const std::int64_t begin = std::min<std::int64_t>(numberIn(building, "resource_start_time"), call.now);
@@ -162,7 +162,7 @@ void gainResource(Call& call) {
     }
 }
 
-// Eight hours of more output, for the kind's item or for gems.
+// Raises a field's output for eight hours, for an item or for gems.
 void increaseProduce(Call& call) {
     constexpr int lasts = 8 * 3600;
     Json& building = buildingAt(call, call.number("position"));
@@ -173,13 +173,13 @@ void increaseProduce(Call& call) {
         pay(call, Gem, data::boostGems(*item));
     else
         takeItem(call, item->id, 1);
-    harvest(call, building);  // what lies there came in at the old rate
+    harvest(call, building);  // the resources in the field were produced at the old rate
     building["ex_addition_end_time"] =
         std::max<std::int64_t>(numberIn(building, "ex_addition_end_time"), call.now) + lasts;
     call.data = building;
 }
 
-// A building as it is now: the client asks when a timer of it should have ended.
+// The present state of a building. The client asks for it when a timer of the building should have ended.
 void reWriteBuildInfo(Call& call) { call.data = buildingAt(call, call.number("position")); }
 
 }  // namespace

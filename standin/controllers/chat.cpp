@@ -1,4 +1,5 @@
-// The chat: what was said, and saying something. It belongs to the controller "common". Also what is cried out to all.
+// The chat, which belongs to the controller "common": its history and new messages. Also news that run across all
+// screens.
 #include <array>
 
 #include "data/tables.h"
@@ -65,7 +66,7 @@ void removeChatBlack(Call& call) {
 }
 
 void tell(World& place, Player& player, const std::string& channel, const Json& item) {
-    if (channel == world || channel == guild || channel == camp) {  // what is said in wars isn't kept
+    if (channel == world || channel == guild || channel == camp) {  // messages in wars aren't stored
         Json& kept = player.hidden["chat"][channel];
         kept.push_back(item);
         constexpr std::size_t remembered = 50;
@@ -75,7 +76,7 @@ void tell(World& place, Player& player, const std::string& channel, const Json& 
     place.push(player.id, wrapped ? Json{{"type", channel}, {"data", Json::array({item})}} : item);
 }
 
-// What somebody says reaches his own server, his alliance or his side.
+// A message reaches the speaker's server, alliance or side, as the channel says.
 bool hears(Player& listener, const std::string& channel, Player& speaker) {
     if (&listener == &speaker) return true;
     if (channel == world) return shareLand(listener, speaker);
@@ -98,7 +99,8 @@ Json lineOf(const std::string& channel, const Json& lord, Json more, std::int64_
     return more;
 }
 
-// What the system tells of somebody; the words are the client's. Said in his name, it would stand among what he said.
+// Sends news about a lord. The client has the words for them. The line doesn't bear the lord's id, or it would stand
+// among the lord's own messages.
 void tellOf(World& place, Player& near, const Json& lord, Json data, std::int64_t now) {
     Json line = lineOf(world, lord, {{"content", ""}, {"data", std::move(data)}}, now);
     line["player_id"] = 0;
@@ -107,7 +109,7 @@ void tellOf(World& place, Player& near, const Json& lord, Json data, std::int64_
 
 // ---- feats
 
-// How a feat is written on the screen and in the chat, by its number in Feat.
+// The numbers of a feat's texts on the screen and in the chat, in the order of Feat.
 struct Wording {
     int onScreen, inChat;
     const char* field;
@@ -115,7 +117,7 @@ struct Wording {
 constexpr Wording wordings[] = {
     {2, 2, "general_id"}, {3, 1, "boss_npc_id"}, {4, 3, "equipment_id"}, {8, 11, "item_id"}, {9, 12, "general_id"}};
 
-// Nobody boasts of a common general, or of a blade like any other.
+// Common generals and ordinary equipment aren't worth telling.
 bool isWorthTelling(Feat feat, long long id) {
     constexpr int good = 4, best = 5;
     if (feat == Feat::advanced) return g_data->equipment.find(id)->quality_id >= best;
@@ -200,7 +202,8 @@ void neighbourTalks(World& place, Player& player, std::int64_t turn, std::int64_
                                      "各位早点歇着，明天还要练兵呢。",
                                      "这一仗打得痛快，再来！"};
     const unsigned chance = mixed(static_cast<unsigned>(turn));
-    // Where comrades take every other turn, a round that begins one further on has what the last one left out.
+    // Comrades take every other turn. So each round of these words begins one later, or half of them would never be
+    // heard.
     const char* said = words[(turn + turn / std::ssize(words)) % std::ssize(words)];
     const std::vector<Json> allies = madeUpAllies(place, player);
     if (!allies.empty() && chance % 2)
@@ -241,13 +244,13 @@ bool comradeSays(World& place, Player& player, const std::string& words, std::in
     const War war = siege::isChannelOpen(player, War::city) ? War::city : War::guild;
     if (!siege::isChannelOpen(player, war)) return false;
     std::vector<Json> comrades = siege::comradesOf(player, war);
-    if (comrades.empty())  // there is no field yet
+    if (comrades.empty())  // the battlefield doesn't exist yet
         for (const Json& ally : madeUpAllies(place, player)) comrades.push_back(ally["Player"]);
     if (comrades.empty()) return false;
     const char* channel = war == War::city ? cityBattle : guildBattle;
     const std::size_t who = static_cast<std::size_t>(now) % comrades.size();
     Json line = lineOfAlly(player, channel, comrades[who], words, now);
-    if (war == War::city)  // a camp's lords are of many servers and alliances
+    if (war == War::city)  // the lords of a camp belong to many servers and alliances
         line.update({{"server_id", serverOf(numberIn(comrades[who], "id"))}, {"guild_short_name", ""}});
     line["memo"] = {{"camp_id", numberIn(player["Player"], "camp_id")}};
     tellAll(place, channel, player, line);

@@ -1,8 +1,9 @@
-// The controllers "common" and "data": entering, time, batched requests and the player's blocks.
+// The controllers "common" and "data": login, time, batched requests and the player's blocks.
 #include "standin/alliances.h"
 #include "standin/contests.h"
 #include "standin/controllers.h"
 #include "standin/jobs.h"
+#include "standin/presence.h"
 #include "standin/rules.h"
 
 namespace standin {
@@ -18,7 +19,7 @@ void getValidCode(Call& call) {
     call.data = {{"valid_code", code}};
 }
 
-// Lets the player in. Whoever was in with this account before is out from now on.
+// Lets the player in. Another device that uses the account is logged out.
 void checkPlayer(Call& call) {
     auto& hidden = call.player.hidden;
     if (!hidden.contains("validCode") || hidden["validCode"] != call.text("valid_code")) throw Refused{notLoggedIn};
@@ -28,13 +29,14 @@ void checkPlayer(Call& call) {
     hidden.erase("validCode");
     hidden.erase("inDuelUntil");
     returnArrows(call.player);
-    hidden["uncalled"] = true;  // to the rallies that gather
+    dropUnfoughtDuel(call);
+    hidden["uncalled"] = true;  // rallies that gather call the player once
     hidden["loginHash"] = hash;
     hidden["entered"] = call.now;
     call.data = {{"checkPlayer", known ? 1 : 0}, {"login_hashcode", hash}};
 }
 
-// Whether he has answered the operators' questions.
+// Whether the player has answered the operators' questions.
 void getPlayerQuestion(Call& call) { call.data = {{"questionnaire", 0}}; }
 
 void combo(Call& call) {
@@ -45,12 +47,12 @@ void combo(Call& call) {
     }
 }
 
-// Blocks by name; one that the player doesn't have yet is an empty list, as the real server's language writes it.
+// Blocks by name. A block that the player doesn't have yet is an empty list.
 void index(Call& call) {
     call.data = Json::object();
     for (const Json& name : call.fields.value("name", Json::array())) {
         const std::string block = name.get<std::string>();
-        if (block == "PlayerMill") settleMill(call);  // it works on unseen: whoever asks hears how far it is
+        if (block == "PlayerMill") settleMill(call);  // the mill works on between requests
         call.data[block] = call.player.blocks.value(block, Json::array());
     }
 }

@@ -1,4 +1,4 @@
-// The archery contest. It lasts as long as the round of activities; the last day is for the exchange alone.
+// The archery contest. It lasts as long as the round of activities. On its last day only the exchange is open.
 #include <cmath>
 
 #include "data/tables.h"
@@ -37,14 +37,14 @@ Drops prizeOf(const Rung& rung, bool global) {
 
 std::int64_t shootingEnds(Call& call) { return numberIn(roundOf(call), "end") - day; }
 
-// {medal, arrow, general_1 to 3, best, paid: shots of the turn that has begun}
+// medal; arrow: arrows left; general_1 to general_3; best: the best shot so far; paid: shots of a turn that has begun.
 Json& archerOf(Call& call) {
     Json& archer = openRound(call)["archer"];
     if (archer.is_null()) archer = {{"medal", 0}, {"arrow", firstArrows}, {"best", 0.0}};
     return archer;
 }
 
-// Null for one who hasn't looked at this round's contest.
+// Null for a player who hasn't opened this round's contest.
 Json* knownArcher(Player& player) {
     const auto round = player.hidden.find("round");
     if (round == player.hidden.end()) return nullptr;
@@ -57,7 +57,7 @@ void add(Json& archer, const char* field, long long amount) {
     archer[field] = numberIn(archer, field) + amount;
 }
 
-// The best first; gives the player's place, 0 before his first shot.
+// Fills a ranking, the best first. Returns the player's place, 0 before the first shot.
 int fillRanking(Call& call, Json& list, double best, bool global) {
     const Json& lord = call.player["Player"];
     list = Json::array();
@@ -128,7 +128,7 @@ void preArchery(Call& call) {
     call.data = {{"arrow", archer["arrow"]}, {"wind", data::kFirstWind + throwDie(call.player, 3)}};
 }
 
-// Aim and a general's strength make the score; wind, camp and luck are rates in ten thousand on it.
+// A shot's score follows from the aim and the generals' strength. Wind, camp and luck change it by ten thousandths.
 void doArchery(Call& call) {
     Json& archer = archerOf(call);
     const long long shots = numberIn(archer, "paid");
@@ -162,7 +162,7 @@ void doArchery(Call& call) {
 void buyArrow(Call& call) {
     Json& archer = archerOf(call);
     const long long num = call.number("num");
-    if (call.now >= shootingEnds(call)) throw Refused{activityOver};  // they would be gone with the contest
+    if (call.now >= shootingEnds(call)) throw Refused{activityOver};  // arrows are lost when the contest ends
     if (num != 1 && num != 10) throw Refused{badRequest};
     pay(call, Consts::AllCurrencyType::Gem, num * arrowPrice);
     add(archer, "arrow", num);
@@ -181,7 +181,7 @@ void exchangePoints(Call& call) {
 
 }  // namespace
 
-// Once the shooting has ended, his places bring their prizes by mail.
+// Sends the prizes for the player's places once the shooting has ended.
 void settleArchery(Call& call) {
     Json* archer = knownArcher(call.player);
     if (!archer || archer->contains("awarded") || call.now < numberIn(call.player.hidden["round"], "end") - day) return;

@@ -35,7 +35,7 @@ void checkPlayerLotteryInfo(Call& call) {
                  {"PlayerDrawCard", call.player.blocks.value("PlayerDrawCard", Json::object())}};
 }
 
-// One of the things that a drop holds, by their weights.
+// One of the things that a drop holds, chosen by their weights.
 Drops drawFrom(Call& call, int dropId) {
     const data::Drop* drop = g_data->drop.find(dropId);
     int weights = 0;
@@ -90,7 +90,7 @@ Json& gameOf(Call& call) {
     return call.change("PlayerDrawCard");
 }
 
-// What lies under a card is decided when it is turned. A critical card multiplies the next award.
+// A card is chosen when it is turned. A critical card multiplies the next award.
 void playerDraw(Call& call) {
     Json& game = gameOf(call);
     Json& open = game["data"];
@@ -120,7 +120,7 @@ void playerDraw(Call& call) {
         if (times > 1) {
             boastOfCards(call, card->value, times);
             if (const std::string words = listed(asTriples({won})); !words.empty())
-                proclaim(call, "鸿运当头，这张牌共得" + words + "！");  // the card names a single one's
+                proclaim(call, "鸿运当头，这张牌共得" + words + "！");  // the card itself shows the single reward
         }
     }
     call.data = {{"chest", {{"id", card->id}}}, {"times", card->type == 1 ? times : 1}};

@@ -13,9 +13,9 @@ namespace standin {
 namespace {
 
 constexpr int stageLasts = 600, stages = 4, pauseLasts = 120, periodLasts = stages * stageLasts + pauseLasts;
-constexpr int rows[stages] = {3, 4, 2, 1};  // of Time_Limit_Match: training, monsters, building, gathering
+constexpr int rows[stages] = {3, 4, 2, 1};  // rows of Time_Limit_Match: training, monsters, building, gathering
 
-// Counts on through all periods; each has one more for its pause.
+// The number of the present stage, counted on through all periods. The pause after a period counts as a stage, too.
 std::int64_t slotAt(const Json& match, std::int64_t now) {
     const std::int64_t passed = now - numberIn(match, "since");
     return passed / periodLasts * (stages + 1) + passed % periodLasts / stageLasts;
@@ -29,7 +29,7 @@ const data::Time_Limit_Match* stageOf(std::int64_t slot) {
     return slot % (stages + 1) < stages ? g_data->time_limit_match.find(rows[slot % (stages + 1)]) : nullptr;
 }
 
-// What all that the lord has ever done would be worth in stages of that kind.
+// The points that all of the lord's deeds so far would be worth in stages of that kind.
 double pointsOf(const Player& player, int matchType) {
     return player.hidden.value("matchPoints", Json::object()).value(std::to_string(matchType), 0.0);
 }
@@ -56,47 +56,59 @@ std::int64_t secondsPlayed(const Json& match, std::int64_t now, bool period) {
     return now - startOfSlot(match, period ? slot - slot % (stages + 1) : slot);
 }
 
-void payPlace(Call& call, MailType type, const data::MatchRewards& rewards, int place) {
-    for (const auto* reward : rewards)
-        if (reward->min_point <= place && place <= reward->max_point)
-            sendMail(call, {Box::system, type, {{"rank", place}}, triples({reward->drop}, 1)});
+const data::Time_Limit_Match_Point_drop* prizeFor(const data::MatchRewards& rewards, int place) {
+    const auto found = std::ranges::find_if(
+        rewards, [&](const auto* reward) { return reward->min_point <= place && place <= reward->max_point; });
+    return found == rewards.end() ? nullptr : *found;
 }
 
-// Rewards come by mail: a chest as soon as its score is reached, those for the place at the end.
-void payChests(Call& call, Json& match) {
+// A chest is announced as soon as its score is reached.
+void winChests(Call& call, Json& match) {
     const data::Time_Limit_Match* stage = stageOf(numberIn(match, "slot"));
     if (!stage) return;
     const long long score = stageScore(call.player, match), before = numberIn(match, "chests");
     const data::MatchRewards targets = data::scoreTargets(*stage);
     long long reached = before;
     for (; reached < std::ssize(targets) && score >= targets[reached]->min_point; ++reached)
-        sendMail(call, {Box::system,
-                        MailType::LimitScoreGift,
-                        {{"step_point", targets[reached]->min_point}},
-                        triples({targets[reached]->drop}, 1)});
+        match["chestDrops"].push_back(targets[reached]->drop);
     if (reached == before) return;
     match["chests"] = reached;
     proclaim(call,
-             "限时比武满 " + gameTools::groupedCount(targets[reached - 1]->min_point) + " 分，宝箱已寄到系统邮件");
+             "限时比武满 " + gameTools::groupedCount(targets[reached - 1]->min_point) + " 分，宝箱将在本届结束时寄到");
 }
 
-void endStage(Call& call, Json& match, bool endsPeriod) {
-    const long long score = stageScore(call.player, match), total = numberIn(match, "total") + score;
-    if (const data::Time_Limit_Match* stage = stageOf(numberIn(match, "slot")); stage && score > 0) {
-        const int place = placeOf(score, stageLasts);
-        payPlace(call, MailType::LimitRankGift, data::stageRankRewards(*stage), place);
-        proclaim(call, g_tr("limitedMatchTypeName" + std::to_string(stage->match_type.front())) + "结束，你排第 " +
-                           std::to_string(place) + " 名，奖励已寄到系统邮件");
-    }
-    if (endsPeriod && total > 0) {
+void endStage(Call& call, Json& match) {
+    const data::Time_Limit_Match* stage = stageOf(numberIn(match, "slot"));
+    const long long score = stageScore(call.player, match);
+    if (!stage || score == 0) return;
+    const int place = placeOf(score, stageLasts);
+    match["total"] = numberIn(match, "total") + score;
+    match["bestPlace"] = match.contains("bestPlace") ? std::min<long long>(place, match["bestPlace"]) : place;
+    if (const auto* prize = prizeFor(data::stageRankRewards(*stage), place)) match["placeDrops"].push_back(prize->drop);
+    proclaim(call, g_tr("limitedMatchTypeName" + std::to_string(stage->match_type.front())) + "结束，你排第 " +
+                       std::to_string(place) + " 名");
+}
+
+// All that a period has brought comes by mail at its end: one letter for the scores, one for the places in the stages,
+// one for the place in the whole period.
+void endPeriod(Call& call, Json& match) {
+    const auto send = [&](MailType type, Json facts, const std::vector<int>& drops) {
+        if (!drops.empty()) sendMail(call, {Box::system, type, std::move(facts), triples(drops, 1)});
+    };
+    if (const long long total = numberIn(match, "total"); total > 0) {
         const int place = placeOf(total, stages * stageLasts);
-        payPlace(call, MailType::LimitTotalRankGift, data::matchRankRewards(), place);
+        const auto* prize = prizeFor(data::matchRankRewards(), place);
+        send(MailType::LimitScoreGift, {{"step_point", total}}, match.value("chestDrops", std::vector<int>()));
+        send(MailType::LimitRankGift, {{"rank", match["bestPlace"]}}, match.value("placeDrops", std::vector<int>()));
+        send(MailType::LimitTotalRankGift, {{"rank", place}}, prize ? std::vector{prize->drop} : std::vector<int>());
         proclaim(call, "本届限时比武总排名第 " + std::to_string(place) + "，奖励已寄到系统邮件");
     }
-    match["total"] = endsPeriod ? 0 : total;
+    for (const char* field : {"total", "bestPlace", "chestDrops", "placeDrops"}) match.erase(field);
 }
 
-// {since, slot, before: the worth at the stage's start, chests: paid in it, total: of the earlier stages}
+// since: start of the first period; slot: the stage that runs; before: worth of the player's deeds when it began;
+// chests: how many the stage has brought; total, bestPlace, chestDrops, placeDrops: what the period's stages have
+// brought so far.
 Json& matchOf(Call& call) {
     Json& match = call.player.hidden["limitMatch"];
     if (match.is_null()) match = {{"since", call.now - 1}, {"slot", 0}, {"before", worth(call.player, stageOf(0))}};
@@ -152,16 +164,17 @@ void historyTop(Call& call) {
 void settleMatch(Call& call) {
     const auto match = call.player.hidden.find("limitMatch");
     if (match == call.player.hidden.end()) return;
-    payChests(call, *match);
+    winChests(call, *match);
     const std::int64_t slot = slotAt(*match, call.now), before = numberIn(*match, "slot");
     if (slot == before) return;
-    endStage(call, *match, !stageOf(slot) || slot / (stages + 1) != before / (stages + 1));
+    endStage(call, *match);
+    if (!stageOf(slot) || slot / (stages + 1) != before / (stages + 1)) endPeriod(call, *match);
     match->update({{"slot", slot}, {"before", worth(call.player, stageOf(slot))}, {"chests", 0}});
 }
 
 void scoreInMatch(Player& player, std::string_view action, double times) {
     const auto rule = std::ranges::find(g_data->time_limit_match_type, action, &data::Time_Limit_Match_Type::name);
-    if (rule == g_data->time_limit_match_type.end()) return;  // a test with tables of its own
+    if (rule == g_data->time_limit_match_type.end()) return;  // true in a test with tables of its own
     const double points = pointsOf(player, rule->type) + rule->point * times;
     player.hidden["matchPoints"][std::to_string(rule->type)] = points;
 }

@@ -1,4 +1,4 @@
-// The four missions of the alliances, one after the other.
+// The four missions of the alliances. They begin and end together.
 #include "core/localization.h"
 #include "data/tables.h"
 #include "standin/activities.h"
@@ -16,47 +16,62 @@
 namespace standin {
 namespace {
 
-constexpr int turnLasts = 360, missions = 4;
-constexpr int forDonation = 5000, forJade = 20000, forHolding = 250, forWave = 25000;  // points; holding: each second
+constexpr int roundLasts = 1500, pause = 600;  // seconds
+constexpr Mission missions[] = {donations, jadeHunt, invasion, strongholds};
+// Points; `forHolding` each second.
+constexpr int forDonation = 5000, forJade = 20000, forHolding = 250, forWave = 25000;
 constexpr int waves = 5, betweenWaves = 60;
 constexpr int holdsStronghold = 102;  // the type of a march in a stronghold
 
-std::int64_t turnAt(const Json& clock, std::int64_t now) { return (now - numberIn(clock, "since")) / turnLasts; }
-std::int64_t startOfTurn(const Json& clock, std::int64_t turn) { return numberIn(clock, "since") + turn * turnLasts; }
-Mission missionOf(std::int64_t turn) { return static_cast<Mission>(turn % missions + 1); }
+std::int64_t roundAt(const Json& clock, std::int64_t now) {
+    return (now - numberIn(clock, "since")) / (roundLasts + pause);
+}
+std::int64_t startOfRound(const Json& clock, std::int64_t round) {
+    return numberIn(clock, "since") + round * (roundLasts + pause);
+}
+std::int64_t endOf(const Json& clock) { return startOfRound(clock, numberIn(clock, "round")) + roundLasts; }
 bool isMember(Player& player) { return player.blocks.contains("Guild") && numberIn(player["Guild"], "id") > 0; }
 
 long long donated(Player& player) { return numberIn(player.hidden["deeds"], std::to_string(deed::donate).c_str()); }
 
-// {since, turn, scores: by mission, chests: paid in this turn, donated, waves: that have come, beaten}. It begins for
-// all on a server when the first of them looks; the scores are what the player has brought himself.
-Json& clockOf(Call& call) {
-    Json& clock = call.player.hidden["missions"];
-    if (!clock.is_null()) return clock;
-    Json& began = sharedOnServer(call.world, call.player, "missionsBegan");
-    if (began.is_null()) began = call.now;
-    clock = {{"since", began}, {"scores", {0, 0, 0, 0, 0}}, {"donated", donated(call.player)}};
-    clock["turn"] = turnAt(clock, call.now);
+Json clockFor(Player& player, const Json& since, std::int64_t now) {
+    Json clock = {{"since", since}, {"scores", {0, 0, 0, 0, 0}}, {"donated", donated(player)}};
+    clock["round"] = roundAt(clock, now);
+    clock["paid"] = now >= endOf(clock);
     return clock;
 }
 
-// The clocks of his allies in the same turn; who hasn't looked has none.
+// The player's part in the round that runs, or that has ended last:
+//   since: start of the first round, the same for all on a server; round: its number;
+//   scores: points that the player has brought, by mission; donated: donations before the round;
+//   paid: the prizes have been sent; told: chests by mission that the player has heard of;
+//   jade…: jade that the player has fetched;
+//   watched: when the rebels set out; waves: how many of them have come, all of them once a wave was lost.
+Json& clockOf(Call& call) {
+    Json& clock = call.player.hidden["missions"];
+    if (clock.contains("round")) return clock;
+    Json& began = sharedOnServer(call.world, call.player, "missionsBegan");
+    if (began.is_null()) began = call.now;
+    return clock = clockFor(call.player, began, call.now);
+}
+
+// The clocks of the player's allies in the same round. An ally who has never looked at the missions has none.
 std::vector<Json> alliedClocks(Call& call) {
     const Json& clock = clockOf(call);
     std::vector<Json> clocks;
     for (const Player* ally : playingAllies(call.world, call.player)) {
-        Json his = ally->hidden.value("missions", Json());
-        if (!his.is_null() && his["since"] == clock["since"] && his["turn"] == clock["turn"])
-            clocks.push_back(std::move(his));
+        Json theirs = ally->hidden.value("missions", Json::object());
+        if (theirs.contains("round") && theirs["since"] == clock["since"] && theirs["round"] == clock["round"])
+            clocks.push_back(std::move(theirs));
     }
     return clocks;
 }
 
-// What the members of his alliance have brought together. The waves of the invasion are the same for all.
+// The points that all members of the player's alliance have brought. All of them meet the same waves of the invasion.
 long long pointsOf(Call& call, Mission mission) {
     long long points = clockOf(call)["scores"][mission];
-    for (const Json& his : alliedClocks(call)) {
-        const long long brought = his["scores"][mission];
+    for (const Json& theirs : alliedClocks(call)) {
+        const long long brought = theirs["scores"][mission];
         points = mission == invasion ? std::max(points, brought) : points + brought;
     }
     return points;
@@ -66,11 +81,14 @@ void score(Json& clock, Mission mission, long long points) {
     clock["scores"][mission] = clock["scores"][mission].get<long long>() + points;
 }
 
-// The other alliances gather points evenly while a mission runs. The best come first; the own one has `own`.
+// The best alliance comes first; the player's own one has the field `own`. The others gather points evenly while the
+// missions run.
 Json rankingOf(Player& player, long long ownScore, std::int64_t seconds) {
+    constexpr int paces[] = {72, 46, 16};  // points a second
     Json ranking = Json::array();
-    for (const auto& [name, pace] : {std::pair{"河西盟", 190}, {"雁门盟", 120}, {"江东盟", 55}})
-        ranking.push_back({{"name", name}, {"score", pace * (seconds + 10)}});
+    for (std::size_t rival = 0; rival < std::size(paces); ++rival)
+        ranking.push_back(
+            {{"name", alliancesOnMap[rival] + std::string("盟")}, {"score", paces[rival] * (seconds + 10)}});
     if (isMember(player))
         ranking.push_back({{"name", player["Guild"].value("name", "")}, {"score", ownScore}, {"own", 1}});
     std::stable_sort(ranking.begin(), ranking.end(),
@@ -84,38 +102,41 @@ int ownPlace(const Json& ranking) {
     return 0;
 }
 
-void sendGift(Call& call, MailType type, Json facts, const std::vector<int>& drops) {
-    sendMail(call, {Box::system, type, std::move(facts), triples(drops, 1)});
-}
-
 std::string nameOf(Mission mission) { return g_tr("allianceMissionTab" + std::to_string(mission)); }
 
-// As soon as their points are reached.
-void payChests(Call& call, Json& clock, Mission mission) {
-    if (!isMember(call.player)) return;
-    const auto chests = data::contestPointRewards(mission);
-    const long long points = pointsOf(call, mission), before = numberIn(clock, "chests");
-    long long reached = before;
-    for (; reached < std::ssize(chests) && points >= chests[reached]->min_point; ++reached)
-        sendGift(call, MailType::GuildMissionScoreGift, {{"score", chests[reached]->min_point}},
-                 {chests[reached]->drop});
-    if (reached == before) return;
-    clock["chests"] = reached;
-    proclaim(call, nameOf(mission) + "满 " + gameTools::groupedCount(chests[reached - 1]->min_point) +
-                       " 分，宝箱已寄到系统邮件");
+void sendPrizes(Call& call, MailType type, Json facts, const std::vector<int>& drops) {
+    if (!drops.empty()) sendMail(call, {Box::system, type, std::move(facts), triples(drops, 1)});
 }
 
-// What its place brings the alliance itself is for the leader to share out. One who is made up has something for all.
+// A chest is announced as soon as its points are reached. It comes with the others when the missions end.
+void tellOfChests(Call& call, Json& clock) {
+    if (!isMember(call.player)) return;
+    for (const Mission mission : missions) {
+        const auto chests = data::contestPointRewards(mission);
+        const long long points = pointsOf(call, mission);
+        const auto reached =
+            std::ranges::count_if(chests, [&](const auto* chest) { return points >= chest->min_point; });
+        long long told = clock.value("told", Json::object()).value(std::to_string(mission), 0LL);
+        if (reached <= told) continue;
+        clock["told"][std::to_string(mission)] = reached;
+        proclaim(call, nameOf(mission) + "满 " + gameTools::groupedCount(chests[reached - 1]->min_point) +
+                           " 分，宝箱将在任务结束时寄到");
+    }
+}
+
+// The alliance's place brings gifts that its leader shares out. A made-up leader gives the player one of each kind.
 void shareGifts(Call& call, int place) {
     const Json& guild = call.player["Guild"];
-    const long long head = numberIn(guild, "leader_player_id");
     const auto won = data::leaderGifts(place);
-    if (!won.empty() && !hasPlayingLeader(call))
+    if (!won.empty() && !hasPlayingLeader(call)) {
+        Json gifts = Json::array();
+        for (const auto* gift : won) gifts.push_back({int{Consts::DropType::Props}, gift->item_id, 1});
         return sendGifts(
             call, MailType::GuildMissionGift,
             {{"guildName", guild.value("name", "")}, {"LeaderName", guild.value("leader_player_nick", "")}},
-            Json::array({{int{Consts::DropType::Props}, won.back()->item_id, 1}}));
-    if (head != call.player.id) return;
+            std::move(gifts));
+    }
+    if (numberIn(guild, "leader_player_id") != call.player.id) return;
     Json alliance = ownAlliance(call);
     Json& gifts = giftsOf(alliance);
     for (const auto* gift : won) {
@@ -125,31 +146,42 @@ void shareGifts(Call& call, int place) {
     publish(call, std::move(alliance));
 }
 
-void payPlace(Call& call, Mission mission, long long points) {
-    if (points == 0 || !isMember(call.player)) return;
-    const int place = ownPlace(rankingOf(call.player, points, turnLasts));
-    const auto prizes = data::contestRankRewards(mission);
-    const auto prize = std::ranges::find(prizes, place, [](const auto* row) { return row->min_point; });
-    if (prize != prizes.end()) sendGift(call, MailType::GuildMissionRankGift, {{"rank", place}}, {(*prize)->drop});
-    proclaim(call, nameOf(mission) + "结束，我盟第 " + std::to_string(place) +
-                       (prize == prizes.end() ? " 名" : " 名，奖励已寄到系统邮件"));
-    shareGifts(call, place);
+// One letter holds the chests of all missions, another one the prizes for the alliance's places in them.
+void payPrizes(Call& call) {
+    std::vector<int> chests, prizes;
+    std::string places;
+    long long total = 0;
+    int best = 0;
+    for (const Mission mission : missions) {
+        const long long points = pointsOf(call, mission);
+        if (points == 0) continue;
+        total += points;
+        for (const auto* chest : data::contestPointRewards(mission))
+            if (points >= chest->min_point) chests.push_back(chest->drop);
+        const int place = ownPlace(rankingOf(call.player, points, roundLasts));
+        for (const auto* prize : data::contestRankRewards(mission))
+            if (prize->min_point == place) prizes.push_back(prize->drop);
+        best = best == 0 ? place : std::min(best, place);
+        places += (places.empty() ? "" : "，") + nameOf(mission) + "第 " + std::to_string(place) + " 名";
+    }
+    if (best == 0) return;
+    sendPrizes(call, MailType::GuildMissionScoreGift, {{"score", total}}, chests);
+    sendPrizes(call, MailType::GuildMissionRankGift, {{"rank", best}}, prizes);
+    proclaim(call, "联盟任务结束：" + places + (chests.empty() && prizes.empty() ? "" : "。奖励已寄到系统邮件"));
+    shareGifts(call, best);
 }
 
 void getMissionRank(Call& call) {
-    Json& clock = clockOf(call);
     settleAllianceMissions(call);
-    const std::int64_t now = turnAt(clock, call.now);
+    const Json& clock = clockOf(call);
+    const bool over = call.now >= endOf(clock);
+    const std::int64_t start = startOfRound(clock, numberIn(clock, "round") + over);
     call.data = Json::object();
-    for (std::int64_t turn = now; turn < now + missions; ++turn) {
-        const Mission mission = missionOf(turn);
-        const std::int64_t start = startOfTurn(clock, turn);
-        // One that waits shows how it ended last time.
+    for (const Mission mission : missions) {
         const long long points = pointsOf(call, mission);
-        Json ranking = rankingOf(call.player, points, turn == now ? call.now - start : turnLasts);
-        if (turn != now && turn < missions) ranking = Json::array();
+        const Json ranking = rankingOf(call.player, points, over ? roundLasts : call.now - start);
         call.data[std::to_string(mission)] = {{"activityStartTime", start},
-                                              {"activityEndTime", start + turnLasts},
+                                              {"activityEndTime", start + roundLasts},
                                               {"myRank", ownPlace(ranking)},
                                               {"rank", ranking},
                                               {"myScore", points}};
@@ -158,7 +190,7 @@ void getMissionRank(Call& call) {
 
 // ---- the invasion
 
-// Where an alliance has built no fortress, the rebels take the player's castle for it.
+// The rebels attack the alliance's fortress, or the player's castle if there is none.
 Json fortressOf(Player& player) {
     for (const Json& page : player.hidden.value("territory", Json::object()))
         for (const Json& building : page) {
@@ -169,11 +201,10 @@ Json fortressOf(Player& player) {
     return {{"x", player["Player"]["x"]}, {"y", player["Player"]["y"]}, {"id", player.id}};
 }
 
-std::int64_t arrivalOf(const Json& clock, long long wave) {
-    return startOfTurn(clock, numberIn(clock, "turn")) + wave * betweenWaves;
-}
+std::int64_t arrivalOf(const Json& clock, long long wave) { return numberIn(clock, "watched") + wave * betweenWaves; }
 
-// The allies bring what it takes for the battle to end as it is meant to. The player's own troops lose nothing in it.
+// Puts a wave's battle into the log. Made-up allies fight it with as many soldiers as the result needs. The player's
+// own troops lose nothing.
 void logWave(Call& call, long long wave, bool beaten) {
     const auto* row = g_data->huangjin_attack_mob.find(wave);
     if (!row || !isMember(call.player)) return;
@@ -193,7 +224,7 @@ void logWave(Call& call, long long wave, bool beaten) {
     damageFortress(call, numberIn(fortress, "x"), numberIn(fortress, "y"));
 }
 
-// Those in the fortress or at home.
+// Counts the player's armies in the fortress and at home.
 long long defenders(Player& player) {
     constexpr int inFortress = 705;
     return std::ranges::count_if(player["PlayerArmy"], [&](const Json& army) {
@@ -203,35 +234,45 @@ long long defenders(Player& player) {
     });
 }
 
+void rewardDefence(Call& call, long long beaten) {
+    if (const auto* row = g_data->huangjin_attack_mob.find(beaten))
+        sendPrizes(call, MailType::HuangJinGift, {{"wave", beaten}}, {row->drop});
+}
+
 // The made-up allies beat the first two waves alone. Each further one takes another of the players' armies.
 void meetWaves(Call& call, Json& clock) {
     constexpr int byAllies = 2;
-    for (long long wave = numberIn(clock, "waves") + 1; wave <= waves && arrivalOf(clock, wave) <= call.now; ++wave) {
+    const std::int64_t until = std::min(call.now, endOf(clock));
+    for (long long wave = numberIn(clock, "waves") + 1; wave <= waves && arrivalOf(clock, wave) <= until; ++wave) {
         long long armies = defenders(call.player);
         for (Player* ally : playingAllies(call.world, call.player)) armies += defenders(*ally);
         const bool beaten = wave <= byAllies + armies;
         clock["waves"] = beaten ? wave : waves;
-        const auto hasMet = [wave](const Json& his) { return numberIn(his, "waves") >= wave; };
-        if (std::ranges::none_of(alliedClocks(call), hasMet)) logWave(call, wave, beaten);  // one battle for them all
+        const auto hasMet = [wave](const Json& theirs) { return numberIn(theirs, "waves") >= wave; };
+        // The allies share one battle.
+        if (std::ranges::none_of(alliedClocks(call), hasMet)) logWave(call, wave, beaten);
         if (beaten) score(clock, invasion, forWave);
         if (beaten && wave < waves) continue;
-        const long long stood = beaten ? wave : wave - 1;
-        if (const auto* row = g_data->huangjin_attack_mob.find(stood))
-            sendGift(call, MailType::HuangJinGift, {{"wave", stood}}, {row->drop});
-        return;
+        return rewardDefence(call, beaten ? wave : wave - 1);
     }
 }
 
-// The rebels set out once the player has looked for them.
+// The rebels set out when the first member looks for them.
+void awaitRebels(Call& call) {
+    std::int64_t setOut = call.now;
+    for (const Json& theirs : alliedClocks(call))
+        if (theirs.contains("watched")) setOut = std::min<std::int64_t>(setOut, theirs["watched"]);
+    atAllAccounts(call, [setOut](Call& member) {
+        if (member.player.hidden.contains("missions")) clockOf(member).emplace("watched", setOut);
+    });
+}
+
 void getHjNpc(Call& call) {
     enum { waits, runs, over };
-    Json& clock = clockOf(call);
-    const bool on = runningMission(call.player, call.now) == invasion && isMember(call.player);
-    if (on)
-        atAllAccounts(call, [](Call& his) {
-            if (his.player.hidden.contains("missions")) clockOf(his)["watched"] = 1;
-        });
+    const Json& clock = clockOf(call);
     settleAllianceMissions(call);
+    const bool on = missionsRun(call.player, call.now) && isMember(call.player);
+    if (on) awaitRebels(call);
     Json coming = Json::array();
     for (long long wave = numberIn(clock, "waves") + 1; on && wave <= waves && coming.size() < 2; ++wave)
         coming.push_back({{"npcId", wave}, {"arrive_time", arrivalOf(clock, wave)}});
@@ -255,7 +296,7 @@ void gotoFetchItem(Call& call) {
     sendOut(call.player, 0, fetches, jade->x, jade->y, jade->id, call.now);
 }
 
-// Once, after a while, the lord of a rival alliance tries to take it.
+// After a while the lord of a rival alliance tries to take the stronghold, once.
 void contest(Call& call, Json& march) {
     constexpr int after = 30, hall = 8;
     if (march.contains("contested") || call.now < numberIn(march, "create_time") + after) return;
@@ -272,47 +313,43 @@ bool isInStronghold(const Json& march) {
 
 void scoreHolding(Json& clock, Json& march, std::int64_t now) {
     const std::int64_t since = march.value("scoredUntil", numberIn(march, "create_time"));
-    const std::int64_t until = std::max(since, std::min(now, startOfTurn(clock, numberIn(clock, "turn") + 1)));
+    const std::int64_t until = std::max(since, std::min(now, endOf(clock)));
     score(clock, strongholds, forHolding * (until - since));
     march["scoredUntil"] = until;
     march["held"] = numberIn(march, "held") + until - since;
 }
 
-// An army in a stronghold scores until the mission ends, and then comes home.
+// An army in a stronghold scores until the missions end, and then comes home.
 void holdStrongholds(Call& call, Json& clock) {
     for (Json& march : marchesOf(call.player)) {
         if (numberIn(march, "type") != holdsStronghold || !isInStronghold(march)) continue;
-        const std::int64_t turn = numberIn(clock, "turn");
-        const bool on = missionOf(turn) == strongholds;
         march["target_info"]["speed"] = forHolding * 3600;
-        march["end_time"] = on ? startOfTurn(clock, turn + 1) : call.now;
-        if (!on) continue;
+        march["end_time"] = std::max<std::int64_t>(endOf(clock), numberIn(march, "create_time"));
         scoreHolding(clock, march, call.now);
-        contest(call, march);
+        if (call.now < endOf(clock)) contest(call, march);
     }
 }
 
-// ---- from turn to turn
+// ---- from round to round
 
 void countPoints(Call& call, Json& clock) {
-    const Mission mission = missionOf(numberIn(clock, "turn"));
-    if (mission == donations)
-        clock["scores"][donations] = (donated(call.player) - numberIn(clock, "donated")) * forDonation;
-    if (mission == invasion && clock.contains("watched")) meetWaves(call, clock);
+    if (clock["paid"] == true) return;
+    clock["scores"][donations] = (donated(call.player) - numberIn(clock, "donated")) * forDonation;
+    if (clock.contains("watched")) meetWaves(call, clock);
     holdStrongholds(call, clock);
 }
 
 void payMembers(Call& call, Json& clock) {
-    const std::int64_t turn = numberIn(clock, "turn");
-    payChests(call, clock, missionOf(turn));
-    if (turn != turnAt(clock, call.now)) payPlace(call, missionOf(turn), pointsOf(call, missionOf(turn)));
+    if (clock["paid"] == true) return;
+    if (call.now < endOf(clock)) return tellOfChests(call, clock);
+    clock["paid"] = true;
+    if (!isMember(call.player)) return;
+    if (const long long met = numberIn(clock, "waves"); met < waves) rewardDefence(call, met);
+    payPrizes(call);
 }
 
-void beginTurn(Call& call, Json& clock) {
-    const std::int64_t turn = turnAt(clock, call.now);
-    if (turn == numberIn(clock, "turn")) return;
-    clock = {{"since", clock["since"]}, {"turn", turn}, {"scores", clock["scores"]}, {"donated", donated(call.player)}};
-    clock["scores"][missionOf(turn)] = 0;
+void beginRound(Call& call, Json& clock) {
+    if (roundAt(clock, call.now) != numberIn(clock, "round")) clock = clockFor(call.player, clock["since"], call.now);
 }
 
 }  // namespace
@@ -324,20 +361,21 @@ const Landmark* siteAt(long long x, long long y) {
     return nullptr;
 }
 
-Mission runningMission(const Player& player, std::int64_t now) {
+bool missionsRun(const Player& player, std::int64_t now) {
     const auto clock = player.hidden.find("missions");
-    return clock == player.hidden.end() || !seesActivities(player) ? noMission : missionOf(turnAt(*clock, now));
+    return clock != player.hidden.end() && seesActivities(player) &&
+           now < startOfRound(*clock, roundAt(*clock, now)) + roundLasts;
 }
 
 bool isContested(const Player& player, const Landmark& site, std::int64_t now) {
-    const Mission mission = runningMission(player, now);
-    if (site.element == data::kStrongholdElement) return mission == strongholds;
-    return mission == jadeHunt && !player.hidden["missions"].contains("jade" + std::to_string(site.id));
+    if (!missionsRun(player, now)) return false;
+    return site.element == data::kStrongholdElement ||
+           !player.hidden["missions"].contains("jade" + std::to_string(site.id));
 }
 
 void fetchJade(Call& call, const Json& march) {
     const Landmark* jade = siteAt(numberIn(march, "to_x"), numberIn(march, "to_y"));
-    const std::int64_t arrival = numberIn(march, "end_time");  // long ago, where the server was away meanwhile
+    const std::int64_t arrival = numberIn(march, "end_time");  // may be long ago, if the server was off meanwhile
     if (!jade || !isContested(call.player, *jade, arrival)) return;
     Json& clock = clockOf(call);
     clock["jade" + std::to_string(jade->id)] = 1;
@@ -348,16 +386,14 @@ void fetchJade(Call& call, const Json& march) {
 
 bool leaveStronghold(Call& call, Json& march) {
     if (!isInStronghold(march)) return false;
-    Json& clock = clockOf(call);
-    const bool on = missionOf(numberIn(clock, "turn")) == strongholds;  // as it was when the server last ran
-    if (on) scoreHolding(clock, march, numberIn(march, "end_time"));
+    scoreHolding(clockOf(call), march, numberIn(march, "end_time"));
     return true;
 }
 
 void reportStronghold(Call& call, Json& march) {
     constexpr int stratagems = 11300;
     if (!march.contains("held") || numberIn(march, "type") == holdsStronghold) return;
-    const int found = static_cast<int>(numberIn(march, "held"));  // one each second
+    const int found = static_cast<int>(numberIn(march, "held"));  // one for each second
     march.erase("held");
     Json drop = Json::array();
     if (found > 0) {
@@ -376,7 +412,7 @@ void reportStronghold(Call& call, Json& march) {
 Json rebelMarch(Player& player, std::int64_t now) {
     constexpr int ofRebels = 731, tiles = 7;
     constexpr long long firstId = 900'000'000'000;
-    if (runningMission(player, now) != invasion || !player.hidden["missions"].contains("watched")) return nullptr;
+    if (!missionsRun(player, now) || !player.hidden["missions"].contains("watched")) return nullptr;
     const Json &clock = player.hidden["missions"], fortress = fortressOf(player);
     const long long wave = numberIn(clock, "waves") + 1, x = fortress["x"], y = fortress["y"];
     if (wave > waves) return nullptr;
@@ -393,11 +429,11 @@ Json rebelMarch(Player& player, std::int64_t now) {
             {"rowversion", 1}};
 }
 
-// All members go from step to step together, so that each finds what the others have brought.
+// All members take each step together, so that everybody counts what the others have brought.
 void settleAllianceMissions(Call& call) {
-    for (void (*step)(Call&, Json&) : {countPoints, payMembers, beginTurn})
-        atAllAccounts(call, [step](Call& his) {
-            if (his.player.hidden.contains("missions")) step(his, clockOf(his));
+    for (void (*step)(Call&, Json&) : {countPoints, payMembers, beginRound})
+        atAllAccounts(call, [step](Call& member) {
+            if (member.player.hidden.contains("missions")) step(member, clockOf(member));
         });
 }
 

@@ -1,4 +1,4 @@
-// The controller "general": what generals wear.
+// The controller "general": the generals' equipment.
 #include "data/tables.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"

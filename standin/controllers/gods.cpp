@@ -1,4 +1,4 @@
-// What the controller "pub" does for god generals: turning into one, and growing.
+// The part of the controller "pub" that turns generals into gods and trains these.
 #include "data/prices.h"
 #include "data/tables.h"
 #include "standin/bonuses.h"
@@ -21,7 +21,7 @@ void requireCity(Call& call, data::Setting level) {
     if (levelOf(call.player, m_BuildOriginType::mainCity) < data::setting(level)) throw Refused{requirementMissing};
 }
 
-// How fast he grows depends on who he is and on his stars.
+// A general's growth depends on who it is and on its stars.
 void renewRates(Json& general) {
     const Json fresh = generalRecord(0, intIn(general, "general_id"), 1, intIn(general, "star_lv"));
     for (const char* rate : {"force_rate", "intelligence_rate", "governing_rate", "charm_rate", "political_rate"})
@@ -50,7 +50,7 @@ void replace(Json& chosen, long long general, long long by) {
         chosen = by;
 }
 
-// For the arena, the archery and both wars generals are chosen by their ids alone.
+// The arena, the archery and both wars store chosen generals by their ids alone, so these are replaced.
 void fightOnAs(Call& call, long long general, long long god) {
     for (const char* slot : {"general_1", "general_2", "general_3"}) {
         if (numberIn(call.player["PkPlayerInfo"], slot) == general) call.change("PkPlayerInfo")[slot] = god;
@@ -60,7 +60,7 @@ void fightOnAs(Call& call, long long general, long long god) {
     for (Json& war : call.player.hidden["siege"]) replace(war["formation"], general, god);
 }
 
-// The common form becomes the god, who keeps what it had and where it served.
+// Turns a common general into the god, who keeps its equipment, its level and its post.
 void turnGod(Call& call) {
     const long long id = call.number("generalId");
     const data::General* common = data::generalByOriginalId(static_cast<int>(id));
@@ -140,7 +140,7 @@ void upBattleSkill(Call& call) {
     call.data = {{"addNum", 0}};
 }
 
-// One that he has in no slot, by the table's weights.
+// A skill that none of the general's slots holds, chosen by the table's weights.
 const data::Battle_skill& drawSkill(Call& call, const Json& general) {
     auto skills = data::rerollSkills(intIn(general, "general_id"));
     for (const char* slot : {"cross_skill_id_1", "cross_skill_id_2", "cross_skill_id_3"})

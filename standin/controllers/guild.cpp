@@ -1,5 +1,5 @@
-// The controller "guild": the alliance's profile, board, gifts and shop. Its people, technology and territory have
-// files of their own.
+// The controller "guild": the alliance's profile, board, gifts and shop. Members, technology and territory have files
+// of their own.
 #include "data/prices.h"
 #include "data/tables.h"
 #include "standin/alliances.h"
@@ -39,7 +39,7 @@ void viewGuildInfo(Call& call) {
 
 // ---- the profile
 
-// These prices are the same however often they are paid.
+// These prices don't rise with the number of purchases.
 void payPrice(Call& call, int costId) {
     if (const auto price = data::priceOf(costId)) pay(call, price->currency, price->num);
 }
@@ -72,7 +72,7 @@ void createGuild(Call& call) {
 void alterGuild(Call& call, Json& alliance) {
     struct Change {
         std::vector<const char*> fields;
-        int price = 0;  // what has one is the leader's to change
+        int price = 0;  // what has a price may be changed only by the leader
     };
     static const Change changes[] = {
         {{"desc"}},      {{"need_check", "condition_fuya_level", "condition_player_power"}},
@@ -113,7 +113,7 @@ void changeCamp(Call& call, Json& alliance) {
     tellMembers(alliance, News::campChanged, {{"camp_id", camp}});
 }
 
-// Its buildings go with it, and the armies that are there or on their way turn home.
+// The alliance's buildings are removed, and the armies that are there or on their way turn home.
 void dismissGuild(Call& call, Json& alliance) {
     for (const Json& page : alliance["territory"])
         for (const Json& building : page) turnBackFrom(call, building);
@@ -132,8 +132,8 @@ void distributeGift(Call& call, Json& alliance) {
     gifts[gift] = left - 1;
     const Json from = {{"guildName", alliance["Guild"]["name"]}, {"LeaderName", call.player["Player"]["nick"]}};
     if (Player* player = call.world.findPlayer(target))
-        atAccount(call, *player, [&](Call& his) {
-            sendGifts(his, MailType::GuildMissionGift, from,
+        atAccount(call, *player, [&](Call& theirs) {
+            sendGifts(theirs, MailType::GuildMissionGift, from,
                       Json::array({{int{Consts::DropType::Props}, std::stoi(gift), 1}}));
         });
     call.data = {{"giftList", gifts}};
@@ -158,7 +158,7 @@ void buyInAllianceShop(Call& call) {
     publish(call, std::move(alliance));
 }
 
-// Officers fill the store with the alliance's own honour.
+// Officers buy goods for the store with the alliance's honour.
 void shopStock(Call& call) {
     ownAlliance(call, officer);
     const data::Alliance_shop* good = g_data->alliance_shop.find(call.number("itemId"));

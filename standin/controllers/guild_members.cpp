@@ -1,4 +1,4 @@
-// The controller "guild": how people come into an alliance, rise in it and leave it.
+// The controller "guild": how players join an alliance, rise in it and leave it.
 #include "data/worldmap.h"
 #include "standin/alliances.h"
 #include "standin/controllers.h"
@@ -9,7 +9,7 @@
 namespace standin {
 namespace {
 
-constexpr int allianceFull = 10083, belowConditions = 10085;
+constexpr int allianceFull = 10083, belowConditions = 10085, isMember = 10113;
 
 Json pageOf(const Call& call, const Json& all) {
     const long long size = call.number("num_per_page", 10), first = call.number("from_page") * size;
@@ -18,7 +18,7 @@ Json pageOf(const Call& call, const Json& all) {
     return page;
 }
 
-// Tells a player by mail what the caller has done to him. Who is made up reads none.
+// Tells a player by mail what the caller has done. Made-up lords read no mail.
 void notify(Call& call, const Json& alliance, long long id, MailType type, Json facts = Json::object()) {
     Player* reader = call.world.findPlayer(id);
     if (!reader || reader == &call.player) return;
@@ -30,7 +30,7 @@ void notify(Call& call, const Json& alliance, long long id, MailType type, Json 
     sendMail(call.world, *reader, {Box::alliance, type, std::move(facts)}, call.now);
 }
 
-// What the channel tells of one whom `by` has raised, lowered or sent away.
+// Facts for the alliance's channel about a member whom `by` has promoted, demoted or expelled.
 Json deedOn(const Json& member, const Json& by) {
     return {{"member_nick", member["Player"]["nick"]}, {"admin_nick", by["nick"]}};
 }
@@ -50,9 +50,9 @@ void setRank(Call& call, Json& alliance, Json& member, long long rank) {
     member["rank"] = rank;
 }
 
-// ---- finding one
+// ---- finding an alliance
 
-// His own alliance comes first.
+// The player's own alliance comes first.
 void searchGuild(Call& call) {
     if (numberIn(call.player["Guild"], "id") > 0) publish(call, ownAlliance(call));
     Json found = Json::array();
@@ -68,7 +68,7 @@ void searchGuild(Call& call) {
     call.data = pageOf(call, found);
 }
 
-// How many wait for an answer. False when nobody hears it.
+// Tells the other officers how many applicants wait. False when no other officer has an account.
 bool tellOtherOfficers(Call& call, const Json& alliance) {
     bool heard = false;
     for (const auto& [uuid, player] : call.world.players) {
@@ -108,8 +108,10 @@ void agreeRandInvite(Call& call) {
 
 // ---- finding people
 
+// Refuses when another officer has been quicker, or when the applicant has joined another alliance meanwhile.
 Json takeRequest(Call& call, Json& alliance) {
     const std::string key = call.text("apply_player_id");
+    if (rankOf(alliance, call.number("apply_player_id")) > 0) throw Refused{isMember};
     if (!alliance["requests"].contains(key)) throw Refused{targetGone};
     Json person = alliance["requests"][key]["Player"];
     alliance["requests"].erase(key);
@@ -119,7 +121,7 @@ Json takeRequest(Call& call, Json& alliance) {
 void agree(Call& call, Json& alliance) {
     Json person = takeRequest(call, alliance);
     Player* real = call.world.findPlayer(numberIn(person, "id"));
-    if (real && numberIn((*real)["Guild"], "id") > 0) throw Refused{targetGone};
+    if (real && numberIn((*real)["Guild"], "id") > 0) throw Refused{targetHasAlliance};
     welcome(alliance, std::move(person), call.now);
 }
 
@@ -152,7 +154,7 @@ void invite(World& world, Player& player, const Json& guild) {
     world.push(player.id, {{"type", "invite_guild"}, {"guild", guild}, {"camp_id", numberIn(guild, "camp_id")}});
 }
 
-// Who is made up comes at once.
+// A made-up lord joins at once.
 void inviteGuild(Call& call, Json& alliance) {
     const long long id = call.number("invite_player_id");
     Player* real = call.world.findPlayer(id);
@@ -174,14 +176,14 @@ void inviteRandPlayers(Call& call, Json& alliance) {
 
 // ---- ranks
 
-// A member below the one who asks.
+// A member whose rank is below that of the player who asks.
 Json& junior(Call& call, Json& alliance, long long id) {
     if (rankOf(alliance, id) == 0) throw Refused{targetGone};
     if (rankOf(alliance, id) >= rankOf(alliance, call.player.id)) throw Refused{noRight};
     return alliance["members"][std::to_string(id)];
 }
 
-// With his own id he leaves.
+// A player who names their own id leaves the alliance.
 void expelPlayer(Call& call, Json& alliance) {
     const long long id = call.number("targetPlayerId");
     const int rank = rankOf(alliance, call.player.id);
@@ -229,7 +231,7 @@ void replaceGuildLeader(Call& call, Json& alliance) {
     alliance["members"][std::to_string(call.player.id)]["rank"] = leader;
 }
 
-// Who is made up moves there.
+// A made-up member moves there at once.
 void inviteChangeCastleLocation(Call& call, Json& alliance) {
     const long long id = call.number("target_player_id");
     if (rankOf(alliance, id) == 0) throw Refused{targetGone};

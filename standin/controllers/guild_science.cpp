@@ -1,4 +1,4 @@
-// The controller "guild": the alliance's technologies, and what members give for them.
+// The controller "guild": the alliance's technologies, and the members' donations for them.
 #include "data/tables.h"
 #include "standin/alliances.h"
 #include "standin/land.h"
@@ -24,7 +24,7 @@ const data::Alliance_science& scienceRow(const Json& science) {
     return *row;
 }
 
-// The technology that a request names, begun when the alliance has the stars for it.
+// The technology that a request names. It begins once the alliance has enough stars for it.
 Json& scienceOf(Call& call, Json& alliance) {
     const long long type = call.number("scienceType");
     Json& all = alliance["GuildScience"];
@@ -59,14 +59,15 @@ long long donationsToday(const Call& call, const Json& guild) {
     return dateText(numberIn(guild, "donate_date")) == dateText(call.now) ? numberIn(guild, "donate_counter") : 0;
 }
 
-// The members' donations of a day fill up to three chests for everybody.
+// The members' donations of a day fill up to three chests, which every member may take.
 constexpr int firstChest = 1310001;
 long long chestsFor(long long donations) { return std::min(donations / 10, 3LL); }
 
 void tellOfChest(Call& call) {
     constexpr int aMoment = 60;
-    atAllAccounts(call, [](Call& his) {
-        if (his.now - lastSeen(his.player) < aMoment) proclaim(his, "今日联盟捐献又满一箱，请到“联盟科技”领取");
+    atAllAccounts(call, [](Call& theirs) {
+        if (theirs.now - lastSeen(theirs.player) < aMoment)
+            proclaim(theirs, "今日联盟捐献又满一箱，请到“联盟科技”领取");
     });
 }
 
@@ -84,8 +85,8 @@ void tellOfScience(Call& call, const Json& alliance) {
         if (rankOf(alliance, player.id) > 0) call.world.push(player.id, {{"type", "guild_science"}});
 }
 
-// True when it gains a star; what was given beyond it counts for the next. Before a level's last one it waits for its
-// research.
+// Adds experience to a technology. Returns whether it has gained a star. The rest counts for the next star. The last
+// star of a level needs research first.
 bool grow(Json& science, long long exp) {
     const data::Alliance_science& row = scienceRow(science);
     if (row.level == row.max_level) return false;
@@ -121,7 +122,7 @@ void scienceDonate(Call& call, Json& alliance) {
     donor["finish_time"] = free;
     donor["status"] = free - call.now >= data::setting(data::Setting::alliance_donate_cd) ? 1 : 0;
 
-    // Some of the made-up members follow his example, and generously; what they give comes a little later.
+    // Some of the made-up members donate as well, and generously. Their donations come a little later.
     constexpr int later = 30;
     const long long followers = std::min<long long>(std::ssize(madeUpAllies(call.world, call.player)), 3);
     const long long before = donationsToday(call, guild), given = before + 1 + followers;
@@ -151,7 +152,7 @@ void scienceUp(Call& call, Json& alliance) {
     getDonate(call, alliance);
 }
 
-// Who plays sees to it himself; made-up officers don't let a technology wait.
+// Players who are officers begin research themselves. Made-up officers begin it at once.
 bool hasPlayingOfficer(Call& call) {
     return std::ranges::any_of(call.player.hidden["members"], [&call](const Json& member) {
         return numberIn(member, "rank") >= officer && call.world.findPlayer(numberIn(member, "player_id"));
@@ -169,7 +170,7 @@ void donateReward(Call& call, Json& alliance) {
     giveDrops(call, {firstChest + chest - 1});
 }
 
-// Of all times, of the week, of the day.
+// `type` is 0 for all time, 1 for the week and 2 for the day.
 void donateRank(Call& call) {
     constexpr int days[] = {60, 7, 1};
     const long long type = std::clamp(call.number("type"), 0LL, 2LL);

@@ -11,12 +11,13 @@ namespace standin {
 namespace {
 
 enum Page { fortress = 1, tower, mine, warehouse };
-constexpr int sound = 10'000, raising = 90;  // durability; seconds
+constexpr int sound = 10'000, raising = 90;  // durability of an undamaged building; seconds that building takes
 
-// By page: how many there may be, and the marches that go there, raise one, and stay at a finished one.
+// A kind of building, in the order of Page: how many there may be, and the types of marches that go there, that build
+// it, and that stay at a finished one.
 struct Kind {
     int element, most, goes, raises, stays;
-    const char* more = "";  // the buff that allows more
+    const char* more = "";  // the buff that allows more of them
 };
 constexpr Kind kinds[] = {{101, 1, 701, 702, 705, "guild_fort_plus"},
                           {201, 4, 709, 711, 0, "guild_tower_plus"},
@@ -50,7 +51,7 @@ void change(Json& record, const Json& fields) {
     record["rowversion"] = numberIn(record, "rowversion") + 1;
 }
 
-// What the channel tells of a building; who is behind it, unless it is finished.
+// Facts for the alliance's channel about a building. `deedAt` also names the player who acted.
 Json factsOf(const Json& building) {
     return {{"map_element_id", building["map_element_id"]}, {"x", building["x"]}, {"y", building["y"]}};
 }
@@ -154,7 +155,7 @@ void viewGuildBuildDetail(Call& call) {
                        {{{"soldier_id", 10005}, {"soldier_num", 900}}, {{"soldier_id", 20004}, {"soldier_num", 640}}}));
 }
 
-// A made-up member's army is known by his own id.
+// A made-up member's army has the id of its lord.
 void kickDefendArmyFromGuildBase(Call& call, Json& alliance) {
     const long long id = call.number("ppq_id");
     for (auto& [uuid, player] : call.world.players)
@@ -172,7 +173,7 @@ void kickDefendArmyFromGuildBase(Call& call, Json& alliance) {
     throw Refused{nothingRuns};
 }
 
-// ---- the warehouse: the books are kept at once, the carts only show it
+// ---- the warehouse. Resources are booked at once; the carts on the map only show it
 
 void carry(Call& call, bool stores) {
     constexpr const char* names[] = {"gold", "food", "wood", "stone", "iron"};
@@ -204,13 +205,14 @@ void carry(Call& call, bool stores) {
 
 // ---- time
 
-// An army that has just arrived takes up what is to be done there. True when the work on the building begins.
+// Lets an army that has just arrived begin its work there. Returns whether the work on the building begins with it.
 bool takeUpWork(Call& call, Json& march, const Site& site) {
     Json& building = *site.building;
     const bool stands = building["status"] != 0;
     if (stands && numberIn(building, "durability") >= numberIn(building, "max_durability")) {
         if (site.kind == &kinds[mine - 1]) {
-            const std::int64_t arrival = numberIn(march, "create_time");  // long ago, where the server was away
+            // May be long ago, if the server was off meanwhile.
+            const std::int64_t arrival = numberIn(march, "create_time");
             const std::int64_t lasts = unpack(call.player, march, arrival);
             change(
                 march,
@@ -228,7 +230,7 @@ bool takeUpWork(Call& call, Json& march, const Site& site) {
     return first;
 }
 
-// Two of the made-up members man a new fortress.
+// Ends the work on a building. Two made-up members guard a new fortress.
 void finish(Call& call, Json& building) {
     const bool repaired = building["status"] != 0;
     change(building, {{"status", 1}, {"durability", sound}, {"finish_time", 0}});

@@ -1,4 +1,4 @@
-// The controller "item" and the shop's goods: using, buying, and buying to use at once.
+// The controller "item" and the shop's goods: to use, to buy, and to buy and use at once.
 #include "core/Consts.h"
 #include "data/tables.h"
 #include "data/tasks.h"
@@ -14,7 +14,7 @@ namespace {
 constexpr int noEffect = 10047;
 constexpr const char* bag[] = {"PlayerItem", "PlayerEquipment", "PlayerEquipMaster"};
 
-// Items that work for some hours.
+// An item that works for some hours.
 struct Spell {
     int item, hours;
     std::vector<const char*> buffs;
@@ -71,14 +71,14 @@ void mendWall(Call& call, long long points) {
     lord["wall_durability"] = std::min(now + points, most);
 }
 
-// Experience counts up to the last level only.
+// Whether a reward would have no effect, because experience counts only up to the last level.
 bool isLost(const Json& lord, const data::DropTriple& reward) {
     constexpr int lordExp = 11000, vipExp = 11600;
     if (reward.id == lordExp) return numberIn(lord, "current_exp") >= g_data->master.back().exp;
     return reward.id == vipExp && numberIn(lord, "vip_level") >= data::topVip;
 }
 
-// What using that many pieces does; the item itself has been taken already.
+// Applies `num` pieces of an item, which has been taken from the bag already.
 std::vector<data::DropTriple> effect(Call& call, const data::Item& item, long long num) {
     if (const int hours = shieldHours(item.id)) return raiseShield(call, hours), std::vector<data::DropTriple>();
     constexpr int masonry = 22203;
@@ -104,14 +104,14 @@ void use(Call& call) {
     call.data = {{"dropItems", asRecords(effect(call, *item, num))}};
 }
 
-// He has looked into his bag.
+// Called when the player looks into the bag.
 void setNew(Call& call) {
     for (const char* part : bag)
         if (findBy(call.player[part], "is_new", 1))
             for (Json& thing : call.change(part)) thing["is_new"] = 0;
 }
 
-// One piece at the price of the next purchase today.
+// Buys one piece at the price of today's next purchase.
 void buyOne(Call& call, const data::Shop& good) {
     Json& bought = call.change("PlayerShop");
     const Json* today = findBy(bought, "shop_id", good.id);
@@ -136,7 +136,7 @@ void buyInShop(Call& call) {
     call.data = Json::object();
 }
 
-// Gift codes, each good once for every player.
+// Gift codes, each valid once for every player.
 void useCdk(Call& call) {
     static const std::map<std::string, std::vector<data::DropTriple>, std::less<>> codes = {
         {"QINGYUN", {{1, 10700, 200}, {2, 20702, 5}, {2, 22001, 1}}}, {"LIANHUAN", {{1, 10100, 50000}}}};

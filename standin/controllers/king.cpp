@@ -40,7 +40,7 @@ void remember(Json& war, const Json& king, std::int64_t now) {
         {{"nick", king["nick"]}, {"avatar_id", king["avatar_id"]}, {"rank", rank}, {"start_time", now}});
 }
 
-// Whoever comes into an alliance comes into its war.
+// A player who joins an alliance joins its war.
 void enterAlliesWar(Call& call) {
     Json& war = call.player.hidden["kingWar"];
     const long long guild = guildOf(call.player);
@@ -54,8 +54,8 @@ void enterAlliesWar(Call& call) {
     if (war.is_object()) war["guild"] = guild;
 }
 
-// Whether it is time for the next war. The throne is safe for a while after the last one, or after a king who was
-// chosen later; whoever leads the winners has a week to choose him.
+// Whether it is time for the next war. The throne is safe for a while after the last war, or after a later choice of
+// the king. The leader of the winning alliance has a week for that choice.
 bool isDue(Call& call, Json& war, bool hasty) {
     const bool chooses = numberIn(war["King"], "status") == KingWarStatus::Enthrone &&
                          numberIn(war["King"], "guild_id") == guildOf(call.player) && hasPlayingLeader(call);
@@ -64,7 +64,8 @@ bool isDue(Call& call, Json& war, bool hasty) {
     return call.now >= since + (hasty && !chooses ? hour : 7 * day);
 }
 
-// {guild, start, end, King, Job, given: gifts by kind, history, scored, reminded: when last}, and what the towns add
+// guild; start, end; King, Job: as the client gets them; given: gifts by kind; history: all kings;
+// scored: when the points were last counted; reminded: when the leader was last reminded; and the fields of the towns.
 Json& warOf(Call& call) {
     enterAlliesWar(call);
     Json& war = call.player.hidden["kingWar"];
@@ -99,7 +100,7 @@ void getScore(Call& call) {
                                                            {"guild_icon", numberIn(guild, "icon_id")}};
     };
     const Json& war = warOf(call);
-    // All who look see the same until the next count, of which they are told.
+    // Everybody sees the points of the last count. The next one is announced.
     const std::int64_t counted = kingWarRuns(call.player, call.now) ? numberIn(war, "scored") : call.now;
     add(findAlliance(call, archRivals)["Guild"], pointsOf(war, theirSide, counted));
     if (const Json& own = call.player["Guild"]; numberIn(own, "id") > 0) add(own, pointsOf(war, ourSide, counted));
@@ -115,10 +116,10 @@ void getTownInfo(Call& call) {
     }
 }
 
-void addGarrison(Json& armies, Call& his, long long x, long long y) {
-    for (const Json& march : marchesOf(his.player)) {
+void addGarrison(Json& armies, Call& theirs, long long x, long long y) {
+    for (const Json& march : marchesOf(theirs.player)) {
         if (!guardsATown(march) || numberIn(march, "to_x") != x || numberIn(march, "to_y") != y) continue;
-        for (const Fighter& fighter : partyOn(his, march).fighters) {
+        for (const Fighter& fighter : partyOn(theirs, march).fighters) {
             Json units = Json::array();
             long long power = 0;
             for (const Troop& troop : fighter.troops) {
@@ -135,7 +136,7 @@ void addGarrison(Json& armies, Call& his, long long x, long long y) {
 
 void getTownArmy(Call& call) {
     Json& armies = call.data["kingTownArmy"] = Json::array();
-    atAllAccounts(call, [&](Call& his) { addGarrison(armies, his, call.number("x"), call.number("y")); });
+    atAllAccounts(call, [&](Call& theirs) { addGarrison(armies, theirs, call.number("x"), call.number("y")); });
 }
 
 // ---- the court
@@ -163,13 +164,13 @@ void crown(Call& call, Json& war, const Json& person) {
     appoint(war, person, throne, call.now);
     remember(war, person, call.now);
     shareKingWar(call);
-    atAllAccounts(call, [&person](Call& his) {
-        his.world.push(his.player.id,
-                       {{"type", "appoint_king"}, {"king_player_id", person["id"]}, {"king_nick", person["nick"]}});
-        proclaim(his, person["nick"].get<std::string>() + " 登基为王，四海臣服！");
-        sendMail(his, {Box::system, MailType::BecomeKing, {{"king_nick", person["nick"]}}});
-        if (person["id"] == his.player.id)
-            sendNote(his, "主公已登基为王，可任命百官、赏赐礼包：点地图中央的王城，选“推举”。", "军师");
+    atAllAccounts(call, [&person](Call& theirs) {
+        theirs.world.push(theirs.player.id,
+                          {{"type", "appoint_king"}, {"king_player_id", person["id"]}, {"king_nick", person["nick"]}});
+        proclaim(theirs, person["nick"].get<std::string>() + " 登基为王，四海臣服！");
+        sendMail(theirs, {Box::system, MailType::BecomeKing, {{"king_nick", person["nick"]}}});
+        if (person["id"] == theirs.player.id)
+            sendNote(theirs, "主公已登基为王，可任命百官、赏赐礼包：点地图中央的王城，选“推举”。", "军师");
     });
 }
 
@@ -213,12 +214,12 @@ void appointment(Call& call) {
                            {"target_player_nick", person["nick"]},
                            {"target_player_job", job},
                            {"target_player_id", person["id"]}}}}}};
-    atAllAccounts(call, [&](Call& his) {
-        his.world.push(his.player.id, news);
-        if (person["id"] == his.player.id)
-            sendMail(his, {Box::system,
-                           MailType::KingAppoint,
-                           {{"target_player_nick", person["nick"]}, {"target_player_job", job}}});
+    atAllAccounts(call, [&](Call& theirs) {
+        theirs.world.push(theirs.player.id, news);
+        if (person["id"] == theirs.player.id)
+            sendMail(theirs, {Box::system,
+                              MailType::KingAppoint,
+                              {{"target_player_nick", person["nick"]}, {"target_player_job", job}}});
     });
 }
 
@@ -261,14 +262,14 @@ void viewAllMemberKing(Call& call) {
     }
 }
 
-// Every member has a share in his alliance's place.
+// Every member gets a reward for the alliance's place.
 void rewardPlace(Call& call, int place) {
     for (const data::King_rank_reward& row : g_data->king_rank_reward)
         if (row.min_rank <= place && place <= row.max_rank)
             sendGifts(call, MailType::LimitRankKingFight, {{"rank", place}}, triples(row.bonus, 1));
 }
 
-// An ally's words in the alliance's chat lead to the palace; a letter says the way as well.
+// Tells the leader the way to the palace, by a line in the alliance's chat and by a letter.
 void callLeader(Call& call) {
     if (numberIn(call.player["Guild"], "leader_player_id") != call.player.id) return;
     sendNote(call, "我盟已夺得王城，请盟主推选新王：打开国王战，点图中的王城，再点地图上的王城，选“推举”。", "军师");
@@ -276,8 +277,8 @@ void callLeader(Call& call) {
     allySays(call, "王城已下，请盟主推选新王:x=" + std::to_string(palace.x) + ",y=" + std::to_string(palace.y));
 }
 
-// Until he has chosen, whatever else he does meanwhile; but not on his way to the court, where he would still read it
-// after the crowning.
+// Reminds the leader again and again until they have chosen a king. A leader who has just opened the court is left in
+// peace, or the line would still run after the crowning.
 void remindLeader(Call& call, Json& war) {
     constexpr int pause = 90;
     const std::int64_t heard = std::max(numberIn(war, "end"), numberIn(war, "reminded"));
@@ -301,16 +302,16 @@ void endWar(Call& call, Json& war) {
     const std::string result = winner["name"].get<std::string>() + " 以" +
                                gameTools::groupedCount(std::max(ours, theirs)) + "比" +
                                gameTools::groupedCount(std::min(ours, theirs)) + "夺得王城，新王将由盟主推选！";
-    atAllAccounts(call, [&](Call& his) {
-        for (Json& march : marchesOf(his.player))
-            if (guardsATown(march)) turnBack(his.player, march, his.now);
-        proclaim(his, result);
-        if (member) rewardPlace(his, wins ? 1 : 2);
-        if (wins) callLeader(his);
+    atAllAccounts(call, [&](Call& theirs) {
+        for (Json& march : marchesOf(theirs.player))
+            if (guardsATown(march)) turnBack(theirs.player, march, theirs.now);
+        proclaim(theirs, result);
+        if (member) rewardPlace(theirs, wins ? 1 : 2);
+        if (wins) callLeader(theirs);
     });
 }
 
-// A made-up leader gives the crown to him who won the war for the alliance, and hasn't left it since.
+// A made-up leader gives the crown to the player who has won the war for the alliance and is still a member.
 void chooseKing(Call& call, Json& war) {
     const long long winner = numberIn(war["King"], "guild_id");
     if (winner == archRivals) return crown(call, war, rivalsKing(call));
@@ -351,13 +352,13 @@ void settleKingWar(Call& call) {
     const auto status = [&] { return numberIn(war["King"], "status"); };
     if (status() == KingWarStatus::Ready) {
         war["King"] = {{"status", KingWarStatus::Fight}, {"guild_id", 0}, {"player_id", 0}};
-        atAllAccounts(call, [](Call& his) { proclaim(his, "国王战开战！攻占王城四周的大营，为联盟积分！"); });
+        atAllAccounts(call, [](Call& theirs) { proclaim(theirs, "国王战开战！攻占王城四周的大营，为联盟积分！"); });
     }
     if (status() == KingWarStatus::Fight) {
         raidTowns(call, war);
         if (call.now >= numberIn(war, "scored") + untilNextScore) {
             war["scored"] = call.now;
-            atAllAccounts(call, [](Call& his) { his.world.push(his.player.id, {{"type", "kingpoint"}}); });
+            atAllAccounts(call, [](Call& theirs) { theirs.world.push(theirs.player.id, {{"type", "kingpoint"}}); });
         }
     }
     if (status() == KingWarStatus::Fight && call.now >= numberIn(war, "end")) endWar(call, war);

@@ -1,4 +1,4 @@
-// What the player wants to know about the world map: where monsters are, who a lord is, who marches, and his scouts.
+// The player's questions about the world map: where monsters are, who a lord is, who marches, and what scouts find.
 #include <cmath>
 
 #include "data/tables.h"
@@ -59,8 +59,9 @@ Json nearestFirst(Call& call, Json found) {
 }
 
 Json monstersAround(Call& call, long long level, std::size_t most) {
-    constexpr int monsters = 1400;  // + the level
-    constexpr int learning = 18;    // up to here the tasks wait for each level, which is therefore not far
+    constexpr int monsters = 1400;  // element of a monster, without its level
+    // Tasks ask for each level up to this one, so a monster of the next level is always near.
+    constexpr int learning = 18;
     const long long next = numberIn(call.player["Player"], "monster_lv") + 1;
     const auto lure = [&] { lureMonster(call, monsters + static_cast<int>(level)); };
     if (level <= learning && level == next) lure();
@@ -72,8 +73,9 @@ Json monstersAround(Call& call, long long level, std::size_t most) {
     return nearestFirst(call, std::move(found));
 }
 
-// The player's window stays at the level that he left it at: who has just beaten it sees some of the next one as well.
-// It offers none above 26: with these it lists the strongest that he may fight.
+// The client's window stays at the level that the player has chosen. A player who has just beaten that level also sees
+// some monsters of the next one. The window's last level is 26; there it also lists the strongest monsters that the
+// player may fight.
 void findNpc(Call& call) {
     constexpr std::size_t listed = 6, stronger = 2;
     constexpr long long lastOffered = 26, levelsBeyond = 5;
@@ -86,13 +88,13 @@ void findNpc(Call& call) {
     call.data = {{"npc", std::move(found)}};
 }
 
-// Only a boss that is found is paid for.
+// A search for a boss costs gems only if it finds one.
 void findItem(Call& call) {
     constexpr std::size_t sitesListed = 8;
     const long long element = call.number("elementId");
     const auto search = [&] { return findAround(call, element, isContestSite(element) ? sitesListed : 1); };
     Json found = nearestFirst(call, search());
-    // The land holds few of the strong ones: one comes near whoever has beaten monsters of his level.
+    // The land holds few strong beasts. So one comes near a player who has beaten monsters of its level.
     const long long level = element - data::kBossElements;
     if (found.empty() && level > 0 && level <= numberIn(call.player["Player"], "monster_lv")) {
         lureMonster(call, static_cast<int>(element));
@@ -105,7 +107,7 @@ void findItem(Call& call) {
 
 // ---- lords
 
-// The area that a made-up lord lives in; it is a part of his number.
+// The area in which a made-up lord lives, which is a part of the lord's id.
 int areaOfLord(long long id) { return static_cast<int>((id - 1'000'000) / 100); }
 
 Json accountProfile(Player& player) {
@@ -135,7 +137,7 @@ void viewTargetPlayerInfo(Call& call) { call.data = profileById(call, call.numbe
 
 // ---- marches
 
-// Of a made-up ally's army nothing is kept but who leads it.
+// Only the leader of a made-up ally's army is stored; the rest is made up here.
 Json alliedArmy(const Json& march) {
     const unsigned chance = mixed(static_cast<unsigned>(numberIn(march, "id")));
     const data::General& general = g_data->general.begin()[chance % g_data->general.size()];
@@ -151,7 +153,7 @@ Json armyOn(Call& call, const Json& march) {
     return {{"player_nick", (*owner)["Player"]["nick"]}, {"army", unitsOf(*owner, numberIn(march, "army_id"))}};
 }
 
-// The player's own marches, and the rallies of his alliance: all of one for its leader's march.
+// The player's own marches, and the rallies of the alliance. A rally's leader march shows all its armies.
 void getQueueInfo(Call& call) {
     const long long id = call.number("queueId");
     Json& armies = call.data["armyInfo"] = Json::array();
@@ -162,7 +164,7 @@ void getQueueInfo(Call& call) {
     if (armies.empty()) throw Refused{nothingRuns};
 }
 
-// Scouts need no army. Whoever sends them gives up his own shield.
+// Scouts need no army. Sending them ends the player's own shield.
 void spy(Call& call) {
     constexpr int scouts = 601;
     const long long x = call.number("to_x"), y = call.number("to_y");

@@ -1,4 +1,4 @@
-// The controller "mail" but for conversations, and the answers to what mails ask.
+// The controller "mail" without conversations, and the answers to letters that ask something.
 #include "standin/alliances.h"
 #include "standin/controllers.h"
 #include "standin/land.h"
@@ -11,7 +11,7 @@ namespace {
 constexpr std::size_t page = 20;
 constexpr int newer = 1;
 
-// Lets only the newest message stand for a conversation; to be shown mails from the newest on.
+// Accepts only the newest message of each conversation. Call it with the newest mail first.
 class Heads {
 public:
     bool operator()(const Json& entry) {
@@ -23,7 +23,7 @@ private:
     std::set<long long> seen_;
 };
 
-// The mails that `wanted` takes: all newer than an id, or the newest page of the older ones.
+// Lists the mails that `wanted` accepts: all that are newer than an id, or the newest page of the older ones.
 template <class Wanted>
 void pick(Call& call, Wanted wanted) {
     const long long id = call.number("id"), direction = call.number("direction", newer);
@@ -74,7 +74,8 @@ void getSharedMail(Call& call) {
     if (call.data.is_null()) throw Refused{targetGone};
 }
 
-// Calls for each mail that the request names, a conversation whole; without names for the whole category.
+// Runs `change` for each mail that the request names, and for all mails of a named conversation. Without names it runs
+// for the whole category.
 template <class Change>
 void eachNamed(Call& call, const Change& change) {
     const Json ids = call.fields.value("mailIds", Json::array());
@@ -117,11 +118,11 @@ void fetchItem(Call& call) {
     });
 }
 
-// ---- mails that ask something
+// ---- letters that ask something
 
 enum Question { invitation = 40, moveInvitation = 46 };
 
-// Each is answered once; `act` is given its `data`, and may refuse.
+// Each letter is answered once. `act` gets its `data` and may refuse.
 template <class Act>
 void answer(Call& call, Question type, const Act& act) {
     const auto asking = [&]() -> Json& {
@@ -133,7 +134,7 @@ void answer(Call& call, Question type, const Act& act) {
     const Json mail = asking();
     if (numberIn(mail.value("memo", Json::object()), "exec_flag") != 0) throw Refused{nothingRuns};
     act(mail["data"]);
-    asking()["memo"] = {{"exec_flag", 1}};  // looked for anew: the deed may have brought more mail
+    asking()["memo"] = {{"exec_flag", 1}};  // searched for again, because `act` may have brought more mail
 }
 
 void agreeInvite(Call& call) {

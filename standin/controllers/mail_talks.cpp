@@ -1,4 +1,4 @@
-// Conversations. Everybody in one who has an account gets his own copy of each message; made-up lords answer soon.
+// Conversations. Each member who has an account gets a copy of every message. Made-up lords answer soon.
 #include "data/worldmap.h"
 #include "standin/controllers.h"
 #include "standin/land.h"
@@ -24,7 +24,7 @@ std::vector<Json> allies(Player& player) {
     return all;
 }
 
-// Accounts, allies, those who have written, and the lords of the land around.
+// Searches accounts, allies, lords who have written, and the lords who live nearby.
 Json findPerson(Call& call, const char* field, const Json& value) {
     constexpr int around = 4;  // areas
     std::vector<Json> known = allies(call.player);
@@ -43,7 +43,7 @@ Json findPerson(Call& call, const char* field, const Json& value) {
     return *found;
 }
 
-// `talk` is {type, connect_id, connect_nick}; a notice has no writer.
+// `talk` is {type, connect_id, connect_nick}. A notice has no writer.
 void deliver(Call& call, Player& to, Json talk, const Json& writer, const std::string& text) {
     const MailType type = talk["type"];
     talk["msg"] = text;
@@ -73,7 +73,7 @@ void writeTo(Call& call, const Json& partner) {
         answerSoon(call, talkWith(partner), partner);
 }
 
-// ---- groups: each member keeps the list of all, whose first has founded it
+// ---- groups: each member has the list of all members, which begins with the founder
 
 Json membersOf(Call& call, long long group) {
     const Json members =

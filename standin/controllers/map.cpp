@@ -1,4 +1,4 @@
-// The controller "map": what the client asks about the world before its map is shown.
+// The controller "map": the world map, moving the castle, and bookmarks.
 #include "data/tables.h"
 #include "standin/alliances.h"
 #include "standin/contests.h"
@@ -27,7 +27,7 @@ void getGotoTime(Call& call) {
 
 enum Move { chosen = 1, anywhere, toAllianceLand };
 
-// A chosen place can also be had for gems.
+// A move to a chosen place can also be paid with gems.
 void payForMove(Call& call) {
     constexpr int items[] = {21300, 21200, 21400}, gems = 10000;
     const long long type = call.number("type");
@@ -37,7 +37,7 @@ void payForMove(Call& call) {
     takeItem(call, items[type - 1], 1);
 }
 
-// Whether neither the land nor anything on it, but for his own castle, is in the way of a castle there.
+// Whether a castle can stand there. The player's own castle isn't in the way.
 bool isFree(Call& call, int x, int y) {
     if (x < 0 || y < 0 || x > edge || y > edge) return false;
     if (const Place open = openPlace(data::kFirstCastleElement, x, y); open.x != x || open.y != y) return false;
@@ -90,7 +90,7 @@ void addCoordinate(Call& call) {
 
 // ---- the map itself
 
-// What a march starts from or heads for; everybody's castle is known by its player.
+// The element at one end of a march. The id of a player's castle is that of the player.
 Json endOf(const Json& block, const Json& march, const char* end) {
     const Json map = block.value("Map", Json::object());
     const std::string id = std::to_string(numberIn(march, end));
@@ -101,7 +101,7 @@ Json endOf(const Json& block, const Json& march, const char* end) {
             {"guild_id", element["guild_id"]}};
 }
 
-// Everybody knows how his own marches have ended.
+// Each account knows the results of its own marches.
 void queueBattleRet(Call& call) {
     const long long march = call.number("queueId");
     BattleResult result = resultOf(call.world, call.player, march, call.now);
@@ -122,8 +122,7 @@ Json marchesOnMap(Call& call) {
     return marches;
 }
 
-// How many armies of his allies guard his castle. The plate that tells of them is made anew with the castle: that has
-// time until he has counted them.
+// Tells the player when the number of allied armies in their castle has changed. The castle's plate shows it.
 void tellOfGuards(Call& call) {
     const std::size_t guards = armiesFromAllies(call).size() + call.player.hidden.value("allies", Json::array()).size();
     if (std::exchange(call.player.hidden["guards"], guards) != guards)
@@ -136,7 +135,7 @@ void showBlockNQueue(Call& call) {
     for (const Json& area : call.fields.value("blockList", Json::array()))
         gone.merge(addArea(block, call.player, area.get<int>(), call.now, &call.world));
     tellOfGuards(call);
-    addHonours(call.player, block["Player"], call.now);
+    addHonours(call, block["Player"]);
     Json& queue = call.data["queue"] = {{"Queue", Json::object()},
                                         {"Player", block["Player"]},
                                         {"Guild", block["Guild"]},

@@ -1,4 +1,4 @@
-// The controller "market": eight goods and a special one, others every day.
+// The controller "market": eight goods and a special one, which change every day.
 #include "data/tables.h"
 #include "standin/controllers.h"
 #include "standin/morning.h"

@@ -1,4 +1,4 @@
-// The lord himself, of the controller "player": his name and portrait, treasures and talents.
+// The part of the controller "player" about the lord: name, portrait, treasures and talents.
 #include "core/Consts.h"
 #include "data/prices.h"
 #include "data/tables.h"
@@ -25,7 +25,7 @@ bool isTaken(Call& call, const std::string& nick) {
            std::ranges::any_of(alliesOf(call.player), [&](const Json& ally) { return bearsIt(ally["Player"]); });
 }
 
-// The first name is free; afterwards a card pays before gems do.
+// The first name is free. Afterwards the game takes a card, or gems if there is none.
 void rename(Call& call) {
     constexpr int card = 22700, price = 10800;
     const std::string nick = call.text("nick");
@@ -102,7 +102,7 @@ void talentReset(Call& call) {
     call.change("PlayerMasterSkill") = Json::array();
 }
 
-// His power, what is counted of his deeds, and every attribute that is a buff.
+// The lord's power, the counts of the lord's deeds, and every attribute that is a buff.
 void playerInfoDetail(Call& call) {
     enum { allPower = 1, powerOfTroops = 2, kills = 15, healed = 17 };
     const Json& lord = call.player["Player"];

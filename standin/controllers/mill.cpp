@@ -1,4 +1,4 @@
-// The controller "mill": one product after the other.
+// The controller "mill": it makes one product after the other.
 #include "core/Consts.h"
 #include "data/prices.h"
 #include "data/tables.h"
@@ -12,7 +12,7 @@ namespace {
 
 using MillStatus = PlayerMill::Product::Status;
 
-// Products whose time has passed are done, and the next one begins when its forerunner ended.
+// Ends products whose time has passed. Each product begins when the one before it ended.
 Json& settledMill(Call& call) {
     Json& mill = call.change("PlayerMill");
     if (!mill.is_object()) mill = {{"begin_time", 0}, {"num", 1}, {"item_ids", Json::array()}};

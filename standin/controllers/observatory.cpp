@@ -1,4 +1,4 @@
-// The observatory: draws from the pools of the tables, the sacrifice, and what becomes of god armour.
+// The observatory: draws from the pools of the tables, the sacrifice, and the exchange of god armour.
 #include <numeric>
 
 #include "data/prices.h"
@@ -28,7 +28,7 @@ data::DropTriple drawFrom(Call& call, const std::vector<data::DropEntry>& pool) 
     return {won->type, won->id, won->num};
 }
 
-// The rare pool of a group, whose chance grows with every draw that misses it; 0 for a miss.
+// The rare pool of a group, or 0 for a miss. The chance grows with every miss.
 int rarePool(Call& call, int group, Json& misses) {
     constexpr int certain = 10000;
     const long long count = misses.is_number() ? misses.get<long long>() : 0;
@@ -52,7 +52,7 @@ void handOver(Call& call, const Rewards& rewards) {
 }
 
 bool isPauseOver(Call& call, const char* last, data::Setting pause) {
-    constexpr int grace = 5;  // the client offers the draw a little early
+    constexpr int grace = 5;  // seconds by which the client may offer the draw too early
     return static_cast<double>(call.now - numberIn(call.player["PlayerInfo"], last) + grace) >= data::setting(pause);
 }
 

@@ -1,4 +1,4 @@
-// What the player orders his armies to do on the world map.
+// The player's orders to armies on the world map.
 #include "data/settings.h"
 #include "data/tables.h"
 #include "standin/alliances.h"
@@ -13,11 +13,11 @@
 namespace standin {
 namespace {
 
-// How a march that was asked for begins, and the setting that says what it costs in stamina.
+// The type of march for an order, and the setting with its price in stamina.
 struct Order {
     int type;
     data::Setting cost;
-    bool warlike = false;  // the player gives up his shield for it
+    bool warlike = false;  // it ends the player's shield
 };
 constexpr Order gather{101, data::Setting::energy_cost_collect}, chase{201, data::Setting::energy_cost_npc},
     attack{301, data::Setting::energy_cost_castle, true}, rally{waitsForRally, data::Setting::energy_cost_castle},
@@ -33,13 +33,13 @@ long long elementAt(const Player& player, int x, int y) {
 
 Place askedPlace(const Call& call) { return {static_cast<int>(call.number("x")), static_cast<int>(call.number("y"))}; }
 
-// Nobody marches against a lord under a shield, as the player sees it.
+// Refuses an attack on a lord whom the player sees under a shield.
 void refuseShielded(Call& call, Place at) {
     if (isUnderShield(seenIn(areaAt(at.x, at.y), call.player, call.now, &call.world), at.x, at.y))
         throw Refused{targetShielded};
 }
 
-// The army that stands ready for it, paid for and on its way.
+// Sends out the army that the request names, and takes the price.
 Json& go(Call& call, Order order, Place to) {
     const long long army = call.number("armyId", call.number("army_id"));
     const Json* record = findBy(call.player["PlayerArmy"], "id", army);
@@ -52,7 +52,8 @@ Json& go(Call& call, Order order, Place to) {
     if (order.warlike) dropShield(call);
     Json& march = sendOut(call.player, army, order.type, to.x, to.y, elementAt(call.player, to.x, to.y), call.now);
     payForMarch(call, march, static_cast<int>(order.cost));
-    if (call.number("quickMove")) march.update({{"end_time", call.now + 2}, {"way_home", 1}});  // in a lesson
+    // A march of the tutorial.
+    if (call.number("quickMove")) march.update({{"end_time", call.now + 2}, {"way_home", 1}});
     call.change("PlayerArmy");
     return march;
 }
@@ -85,13 +86,13 @@ void gotoTown(Call& call) {
     go(call, town, askedPlace(call));
 }
 
-// A castle is known on the map by its lord.
+// On the map a castle bears the id of its lord.
 void sendArmy(Call& call) {
     constexpr int cityFull = 10089;
     if (numberIn(call.player["Guild"], "id") <= 0) throw Refused{noAlliance};
     if (Player* host = call.world.findPlayer(call.number("to_player_id")))
-        atAccount(call, *host, [](Call& his) {
-            if (placesForAllies(his) == 0) throw Refused{cityFull};
+        atAccount(call, *host, [](Call& theirs) {
+            if (placesForAllies(theirs) == 0) throw Refused{cityFull};
         });
     for (const Json& ally : alliesOf(call.player)) {
         if (numberIn(ally, "player_id") != call.number("to_player_id")) continue;
@@ -101,7 +102,7 @@ void sendArmy(Call& call) {
     throw Refused{targetGone};
 }
 
-// The item that brings an army back, as the shop sells it: a rally takes another one.
+// The item that calls an army back, as the shop sells it. A rally needs another one.
 int orderToTurn(const Json& march) {
     constexpr int forMarches = 2001, forRallies = 2002, rallying[] = {202, 502, 505, 717, 725};
     const data::Shop* good =

@@ -1,4 +1,4 @@
-// The controller "player": the lord's buffs, skills and draws. His purchases stand in items.cpp, his wall in wall.cpp.
+// The controller "player": the lord's buffs, skills and draws. Purchases stand in items.cpp, the wall in wall.cpp.
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
@@ -15,7 +15,7 @@ namespace {
 
 void getBuff(Call& call) { call.data = {{"PlayerBuff", call.player.blocks.value("PlayerBuff", Json::array())}}; }
 
-// What the stationed generals' virtues add to their buildings; rates go out as fractions.
+// The buffs that stationed generals add to their buildings. Rates are sent as fractions.
 void getGeneralBuffByBuild(Call& call) {
     Json& result = call.data = {{"generalBuff", Json::object()}};
     for (const Json& place : call.fields.value("position", Json::array())) {
@@ -27,7 +27,7 @@ void getGeneralBuffByBuild(Call& call) {
     }
 }
 
-// The passing parts of the player's buffs, by the rows that items grant.
+// The timed parts of the player's buffs, named by the rows that items grant.
 void getItemBuff(Call& call) {
     Json& running = call.data["PlayerItemBuff"] = Json::object();
     Json buffs = call.player.blocks.value("PlayerBuff", Json::object());
@@ -56,7 +56,7 @@ enum Skill {
     plenty = 307001
 };
 
-// A tenth of what the wall holds, of the best logs that the workshop makes.
+// Makes the best logs that the workshop can make, a tenth of the wall's room for traps.
 void makeTraps(Call& call) {
     constexpr int logs = 1, workshop = m_BuildOriginType::workshop;
     const data::Trap* trap = data::bestTrap(logs, workshop * 1000 + std::max(levelOf(call.player, workshop), 1));
@@ -130,7 +130,7 @@ void talentUse(Call& call) {
 
 // ---- the rest
 
-// The second build queue, by units of two days.
+// The second build queue, hired for two days at a time.
 void buyExtraBuildQueue(Call& call) {
     const long long units = std::clamp(call.number("itemNum", 1), 1LL, 30LL);
     pay(call, Gem, 2000 * units);

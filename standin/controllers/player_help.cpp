@@ -16,7 +16,7 @@ namespace {
 
 constexpr int betweenHelps = 20;  // seconds
 
-// Nothing for a building without a job that allies may shorten.
+// The kind of help that a building asks for, if its job can be shortened by allies.
 std::optional<HelpType> helpType(const Json& building) {
     switch (m_BuildNeedHelpType(numberIn(building, "need_help"))) {
         case m_BuildNeedHelpType::levelUp:
@@ -29,7 +29,7 @@ std::optional<HelpType> helpType(const Json& building) {
     return {};
 }
 
-// Even a city without a station gets some help.
+// A city without the building for it gets some help, too.
 int helpsFor(Player& player) { return std::max(capacity(player, Output::helps), 5); }
 int secondsOfHelp(Player& player) {
     return std::max(capacity(player, Output::secondsOfHelp), 60) + buff(player, "guild_help_time_plus").value;
@@ -41,7 +41,7 @@ bool hasHelped(const Json& request, const Json& ally) {
 }
 bool isFull(const Json& request) { return numberIn(request, "help_num") >= numberIn(request, "help_num_max"); }
 
-// The ally shortens the timer, and the player hears of it.
+// Shortens the timer and tells the player who has helped.
 void help(Call& call, Json& request, const Json& ally, const Json& nick) {
     const HelpType type = request["help_type"];
     Json& building = buildingAt(call, numberIn(request, "position"));
@@ -66,7 +66,7 @@ void tellOfHelp(Call& call, const std::string& helper) {
     proclaim(call, helper + "出手相助，用时缩短了" + std::to_string(secondsOfHelp(call.player)) + "秒。");
 }
 
-// The next of the made-up allies helps by himself. False when nobody is left who could.
+// Lets the next made-up ally help. False when nobody is left.
 bool nextHelps(Call& call, Json& request) {
     if (isFull(request)) return false;
     for (const Json& ally : madeUpAllies(call.world, call.player)) {
@@ -77,7 +77,7 @@ bool nextHelps(Call& call, Json& request) {
     return false;
 }
 
-// Whether the work that help was asked for still runs.
+// Whether the work for which help was asked still runs.
 bool isOpen(Call& call, const Json& request) {
     const Json* building = findBy(call.player["PlayerBuild"], "position", numberIn(request, "position"));
     const std::string job = request["help_type"] == HelpType::building ? "build" : "work";
@@ -85,7 +85,7 @@ bool isOpen(Call& call, const Json& request) {
            numberIn(*building, (job + "_finish_time").c_str()) > call.now;
 }
 
-// Allies with an account see the player's requests as they are now.
+// Copies the player's requests to all allies with an account.
 void shareRequests(Call& call) {
     Json own = Json::array();
     for (Json request : call.player["PlayerHelp"])
@@ -95,7 +95,7 @@ void shareRequests(Call& call) {
         std::erase_if(seen.get_ref<Json::array_t&>(),
                       [&](const Json& request) { return numberIn(request, "player_id") == call.player.id; });
         seen.insert(seen.end(), own.begin(), own.end());
-        atAccount(call, *ally, [&](Call& his) { his.change("PlayerHelp") = std::move(seen); });
+        atAccount(call, *ally, [&](Call& theirs) { theirs.change("PlayerHelp") = std::move(seen); });
     }
 }
 
@@ -130,13 +130,13 @@ void sendHelp(Call& call) {
         call.world.push(ally->id, {{"type", "guild_help_add"}});
 }
 
-// Where the ally who asked has an account, it helps his timer.
-void helpAccount(Call& his, const Json& seen, const Player& helper) {
+// Shortens the timer of the ally who asked, if that ally has an account.
+void helpAccount(Call& theirs, const Json& seen, const Player& helper) {
     const Json& nick = helper.blocks["Player"]["nick"];
-    for (Json& request : his.change("PlayerHelp")) {
-        if (!request.contains("begun") || request["position"] != seen["position"] || !isOpen(his, request)) continue;
-        help(his, request, helper.id, nick);
-        tellOfHelp(his, nick);
+    for (Json& request : theirs.change("PlayerHelp")) {
+        if (!request.contains("begun") || request["position"] != seen["position"] || !isOpen(theirs, request)) continue;
+        help(theirs, request, helper.id, nick);
+        tellOfHelp(theirs, nick);
     }
 }
 
@@ -146,7 +146,7 @@ void helpAll(Call& call) {
         if (numberIn(request, "player_id") == call.player.id || isFull(request) || hasHelped(request, call.player.id))
             continue;
         if (Player* asker = call.world.findPlayer(numberIn(request, "player_id"))) {
-            atAccount(call, *asker, [&](Call& his) { helpAccount(his, request, call.player); });
+            atAccount(call, *asker, [&](Call& theirs) { helpAccount(theirs, request, call.player); });
             askers.insert(asker);
         }
         request["helper_ids"].push_back(call.player.id);
@@ -160,7 +160,7 @@ void helpAll(Call& call) {
 
 bool isAid(const Json& march) { return numberIn(march, "type") == goesToHelp || numberIn(march, "type") == helpsThere; }
 
-// Also those that are still on their way.
+// Includes armies that are still on their way.
 std::vector<AlliedArmy> sentByAllies(Call& call) {
     std::vector<AlliedArmy> armies;
     for (auto& [uuid, ally] : call.world.players)
@@ -195,7 +195,7 @@ void makeRoomForPlayers(Call& call) {
     for (const int places = placesForAllies(call); std::ssize(madeUp) > places;) madeUp.erase(madeUp.size() - 1);
 }
 
-// They come as soon as anybody looks.
+// The made-up armies come when the player first looks at the list.
 Json& madeUpArmies(Call& call) {
     Json& armies = call.player.hidden["allies"];
     if (armies.is_null()) armies = sentByMadeUpAllies(call);
@@ -268,9 +268,9 @@ void tellOfAid(Call& call, const Json& march) {
     if (!host) return;
     call.world.push(id, {{"type", "send_army"}});
     const std::string nick = call.player["Player"].value("nick", "");
-    atAccount(call, *host, [&](Call& his) {
-        makeRoomForPlayers(his);
-        proclaim(his, nick + "的援军已进驻我城，可到驿馆查看。");
+    atAccount(call, *host, [&](Call& theirs) {
+        makeRoomForPlayers(theirs);
+        proclaim(theirs, nick + "的援军已进驻我城，可到驿馆查看。");
     });
 }
 
@@ -284,7 +284,7 @@ void sendAlliesHome(Call& call) {
     proclaim(call, "主城已迁，盟友的援军各自回城了。");
     const std::string nick = call.player["Player"].value("nick", "");
     for (Player* sender : senders)
-        atAccount(call, *sender, [&](Call& his) { proclaim(his, nick + "已迁城，我军援军正在返回。"); });
+        atAccount(call, *sender, [&](Call& theirs) { proclaim(theirs, nick + "已迁城，我军援军正在返回。"); });
 }
 
 void partFromHelpers(Call& call) {
@@ -302,7 +302,7 @@ void settleHelp(Call& call) {
     call.player.hidden.erase("helpDue");
     Json& requests = call.change("PlayerHelp");
     for (std::size_t i = requests.size(); i-- > 0;) {
-        if (!requests[i].contains("begun")) continue;  // another's
+        if (!requests[i].contains("begun")) continue;  // it is another member's request
         if (isOpen(call, requests[i])) {
             for (long long turn = due; turn <= call.now && nextHelps(call, requests[i]);) turn += betweenHelps;
             call.player.hidden["helpDue"] = call.now + betweenHelps;

@@ -34,7 +34,7 @@ void buyPrisoner(Call& call) {
     join(call, row->general_original_id);
 }
 
-// An active VIP may buy the pieces that he lacks, once he has found one.
+// With an active VIP a player may buy the missing tokens of a general, once they have found one.
 void buyFragment(Call& call) {
     const data::General* row = data::generalByOriginalId(static_cast<int>(call.number("generalId")));
     if (!row || row->sell_price <= 0 || owns(call, row->general_original_id)) throw Refused{noGeneral};
@@ -48,7 +48,7 @@ void buyFragment(Call& call) {
     give(call, {Consts::DropType::Props, row->piece_item_id, static_cast<int>(num)});
 }
 
-// Three common generals that the player lacks, others at each call.
+// Offers three common generals that the player lacks, others at each call.
 void drawRecruits(Call& call) {
     constexpr int free = 1;
     Json& pub = call.change("PlayerPub");

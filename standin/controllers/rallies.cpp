@@ -1,4 +1,4 @@
-// How rallies gather, set off and come to their end.
+// How rallies gather, set off and end.
 #include "standin/rallies.h"
 
 #include <climits>
@@ -17,9 +17,10 @@ namespace standin {
 namespace {
 
 enum Arrived { onTheWay, waits, hasLeft };
-enum { alreadyReturning = 10075, rallyFull = 10094, rallyOver };  // why a request is refused
-constexpr int places = 6, thinking = 8, onTheRoad = 15;           // allies and their seconds
-constexpr int alliedHall = 16;                                    // whose troops an ally brings
+enum { alreadyReturning = 10075, rallyFull = 10094, rallyOver };  // codes of refusals
+// Armies in a rally; seconds until an ally sets out, and until it arrives.
+constexpr int places = 6, thinking = 8, onTheRoad = 15;
+constexpr int alliedHall = 16;  // level of the main building that decides on a made-up ally's troops
 
 int intIn(const Json& record, const char* field) { return static_cast<int>(numberIn(record, field)); }
 
@@ -38,7 +39,7 @@ Json ownEntry(Call& call, long long id, long long army, Arrived arrived) {
     return entry;
 }
 
-// Who calls, and where to.
+// The push that calls to a rally: its leader and its target.
 Json callOf(const Json& rally) {
     const Json &leader = rally[0], &target = leader["target_info"];
     const Json info = {{"type", target["type"]},
@@ -48,7 +49,7 @@ Json callOf(const Json& rally) {
     return {{"type", "gather"}, {"Data", {{"info", info}}}};
 }
 
-// The other accounts that see the rally look at it anew.
+// Makes the other accounts that see the rally ask for it again.
 void tellOthers(Call& call, const Json& news = {{"type", "gather"}}) {
     for (const Player* ally : playingAllies(call.world, call.player)) call.world.push(ally->id, news);
 }
@@ -58,17 +59,17 @@ void tellAll(Call& call, const Json& news) {
     tellOthers(call, news);
 }
 
-// Runs that at the account behind an entry, which a made-up ally doesn't have.
+// Runs `work` at the account behind an entry. A made-up ally has none.
 template <class Work>
 void atAccountOf(Call& call, const Json& entry, const Work& work) {
     if (Player* player = call.world.findPlayer(numberIn(entry, "player_id"))) atAccount(call, *player, work);
 }
 
 void freeArmy(Call& call, const Json& entry) {
-    atAccountOf(call, entry, [&](Call& his) {
-        Json& marches = marchesOf(his.player);
+    atAccountOf(call, entry, [&](Call& theirs) {
+        Json& marches = marchesOf(theirs.player);
         if (const Json* march = findBy(marches, "id", numberIn(entry, "id"))) marches.erase(march - &marches[0]);
-        if (Json* army = findBy(his.change("PlayerArmy"), "id", numberIn(entry, "army_id"))) (*army)["status"] = 0;
+        if (Json* army = findBy(theirs.change("PlayerArmy"), "id", numberIn(entry, "army_id"))) (*army)["status"] = 0;
     });
 }
 
@@ -88,18 +89,23 @@ Json& gathering(Call& call, const char* field) {
     throw Refused{rallyOver};
 }
 
-// The list shows the first three: who asks comes right after the leader.
+// The list shows the first three entries: after the leader comes the player who asks, then others with an account.
 Json seenBy(Call& call, Json rally) {
-    const Json me = call.player.id;
-    const auto own = std::ranges::find(rally, me, [](const Json& entry) { return entry["player_id"]; });
-    if (own != rally.end() && own != rally.begin()) std::rotate(rally.begin() + 1, own, own + 1);
+    const auto isMadeUp = [&](const Json& entry) { return !call.world.findPlayer(numberIn(entry, "player_id")); };
+    std::stable_sort(rally.begin() + 1, rally.end(), [&](const Json& one, const Json& other) {
+        const auto order = [&](const Json& entry) {
+            return entry["player_id"] == call.player.id ? 0 : 1 + isMadeUp(entry);
+        };
+        return order(one) < order(other);
+    });
     for (Json& ally : rally[0]["invite"])
         if (const Player* player = call.world.findPlayer(numberIn(ally, "player_id")))
             ally["last_online_time"] = lastSeen(*player);
     return rally;
 }
 
-// His screen counts them as soon as it stands. Who has come since a rally began hasn't heard its call.
+// Tells a player who has logged in of rallies that gather, since they haven't heard the call. The client asks for the
+// number of rallies as soon as its screen stands.
 void callNewcomer(Call& call) {
     if (!call.player.hidden.contains("uncalled")) return;
     call.player.hidden.erase("uncalled");
@@ -147,7 +153,7 @@ void sendHome(Call& call, const Json& rally) {
     for (const Json& entry : rally) {
         freeArmy(call, entry);
         if (&entry != &rally[0])
-            atAccountOf(call, entry, [&](Call& his) { proclaim(his, leader + "解散了集结，你的军队已回城。"); });
+            atAccountOf(call, entry, [&](Call& theirs) { proclaim(theirs, leader + "解散了集结，你的军队已回城。"); });
     }
     tellOthers(call);
 }
@@ -169,10 +175,10 @@ Json inviteeOf(Json person) {
     return person;
 }
 
-// The same for an ally who stays one, and may be called again.
+// Takes out an ally who stays in the alliance and may be invited again.
 void stepOut(Call& call, Json& rally, const Json& entry) {
     atAccountOf(call, entry,
-                [&](Call& his) { rally[0]["invite"].push_back(inviteeOf(personOf(his.player, his.now))); });
+                [&](Call& theirs) { rally[0]["invite"].push_back(inviteeOf(personOf(theirs.player, theirs.now))); });
     leave(call, rally, entry);
 }
 
@@ -186,13 +192,13 @@ void kickGather(Call& call) {
     Json& rally = ownRally(call, "parentQueueId");
     const Json* entry = findBy(rally, "player_id", call.number("targetPlayerId"));
     if (!entry || entry == &rally[0]) throw Refused{badRequest};
-    atAccountOf(call, *entry, [&](Call& his) {
-        proclaim(his, rally[0]["player_nick"].get<std::string>() + "请你的军队退出了集结，已回城。");
+    atAccountOf(call, *entry, [&](Call& theirs) {
+        proclaim(theirs, rally[0]["player_nick"].get<std::string>() + "请你的军队退出了集结，已回城。");
     });
     stepOut(call, rally, *entry);
 }
 
-// The letter that invites, and tells of the army that calls.
+// The letter that invites to a rally and describes the leader's army.
 Letter invitationToRally(Call& call, const Json& leader) {
     Json target = leader["target_info"], facts = {{"general_num", 0}, {"power", 0}, {"soldier", Json::object()}};
     target["nick"] = target.value("to_player_nick", "");
@@ -214,7 +220,7 @@ Letter invitationToRally(Call& call, const Json& leader) {
     return {Box::alliance, MailType::AllianceGather, std::move(facts)};
 }
 
-// Made-up allies follow an invitation, one after the other; the others get it by mail.
+// Invited made-up allies come one after the other. Allies with an account get a letter.
 void sendGatherMail(Call& call) {
     Json& leader = ownRally(call, "queueId")[0];
     std::int64_t when = call.now;
@@ -230,7 +236,7 @@ void sendGatherMail(Call& call) {
 
 // ---- what time brings
 
-// Only real people have a march, which stands with the leader's from then on.
+// Whether an entry's army has arrived. Only accounts have a march; it then waits at the leader's castle.
 bool hasCome(Call& call, const Json& entry, std::int64_t start) {
     Player* rider = call.world.findPlayer(numberIn(entry, "player_id"));
     if (!rider) return entry.contains("there") && numberIn(entry, "there") <= call.now;
@@ -246,7 +252,7 @@ bool hasCome(Call& call, const Json& entry, std::int64_t start) {
     return true;
 }
 
-// However many are called, real people who are about find a place.
+// Places that are kept free for allies with an account who have played lately, however many made-up ones are invited.
 std::ptrdiff_t placesKept(Call& call, const Json& invite, std::int64_t since) {
     return std::ranges::count_if(invite, [&](const Json& ally) {
         constexpr int lately = 600;
@@ -284,10 +290,10 @@ Fighter fighterOf(const Json& entry) {
     return madeUpFighter(numberIn(entry, "player_id"), entry.value("player_nick", ""), intIn(entry, "player_avatar"));
 }
 
-// An ally's army goes within the leader's march, as one of his own.
-void rideAlong(Call& his, Json& entry, const Json& leader) {
-    freeArmy(his, entry);
-    Json& march = sendOut(his.player, numberIn(entry, "army_id"), ridesAlong, intIn(leader, "to_x"),
+// Ties an ally's army to the leader's march.
+void rideAlong(Call& theirs, Json& entry, const Json& leader) {
+    freeArmy(theirs, entry);
+    Json& march = sendOut(theirs.player, numberIn(entry, "army_id"), ridesAlong, intIn(leader, "to_x"),
                           intIn(leader, "to_y"), numberIn(leader, "to_map_id"), numberIn(leader, "create_time"));
     for (const char* same : {"from_x", "from_y", "from_map_id", "end_time", "accelerate_info", "foe"})
         march[same] = leader[same];
@@ -295,21 +301,21 @@ void rideAlong(Call& his, Json& entry, const Json& leader) {
     entry["id"] = march["id"];
 }
 
-// The host goes from where it has gathered: the leader's castle.
+// The march starts at the leader's castle, where the armies have gathered.
 void startAtLeader(const Player& player, Json& march, const Json& leader) {
     march.update({{"from_x", leader["from_x"]}, {"from_y", leader["from_y"]}, {"from_map_id", leader["player_id"]}});
     const std::int64_t seconds = secondsFor(player, march, goesForBeast(march));
     march.update({{"end_time", numberIn(march, "create_time") + seconds}, {"accelerate_info", {{"second", seconds}}}});
 }
 
-// The first in it with an account: its leader, or who was the first to follow a made-up one.
+// The first entry with an account: the leader, or the first player who has joined a made-up leader.
 Json* firstPlayerIn(Call& call, Json& rally) {
     const auto found = std::ranges::find_if(
         rally, [&](const Json& entry) { return call.world.findPlayer(numberIn(entry, "player_id")); });
     return found == rally.end() ? nullptr : &*found;
 }
 
-// From here on the rally is a march of the player's.
+// Turns the rally into a march of the player's.
 void leadOut(Call& call, Json& rally, Json& own) {
     const Json target = rally[0]["target_info"];
     Json allies = Json::array();
@@ -325,7 +331,7 @@ void leadOut(Call& call, Json& rally, Json& own) {
     own["id"] = rally[0]["march"] = march["id"];
     rally[0]["end_time"] = march["end_time"];
     for (Json& entry : rally)
-        if (&entry != &own) atAccountOf(call, entry, [&](Call& his) { rideAlong(his, entry, march); });
+        if (&entry != &own) atAccountOf(call, entry, [&](Call& theirs) { rideAlong(theirs, entry, march); });
 }
 
 void setOff(Call& call, Json& rally) {
@@ -334,10 +340,10 @@ void setOff(Call& call, Json& rally) {
     for (Json& entry : rally) entry["arrived"] = hasLeft;
     rally[0].update({{"create_time", now}, {"end_time", now + unseenMarch}});
     if (Json* first = firstPlayerIn(call, rally))
-        atAccountOf(call, *first, [&](Call& his) { leadOut(his, rally, *first); });
+        atAccountOf(call, *first, [&](Call& theirs) { leadOut(theirs, rally, *first); });
 }
 
-// The march with which an account takes part in another's; it has none once it has turned home.
+// The march with which an account takes part in another's rally. It has none once it has turned home.
 Json* rideOf(Player& rider, const Json& leader) {
     return findBy(marchesOf(rider), "parent_queue_id", numberIn(leader, "id"));
 }
@@ -355,13 +361,14 @@ bool isOver(Call& call, Json& rally) {
 }
 
 void fightWithoutPlayer(Call& call, const Json& rally) {
-    if (rally[0]["target_info"]["type"] == "attackBoss") return;  // the log is of fights between lords
+    if (rally[0]["target_info"]["type"] == "attackBoss") return;  // the log lists only fights between lords
     Party allies{{}, intIn(rally[0], "from_x"), intIn(rally[0], "from_y"), rally[0].value("guild_name", "")};
     for (const Json& entry : rally) allies.fighters.push_back(fighterOf(entry));
     logAlliesBattle(call, fight(std::move(allies), madeUpFoe(rally[0]["target_info"])));
 }
 
-// Whom the leader may invite; some of the made-up ones come by themselves, to an ally's rally as many as find a place.
+// The allies whom the leader may invite. Some made-up ones come by themselves. To the rally of a made-up leader as many
+// come as there is room for.
 Json inviteesOf(Call& call, const Json& leader) {
     const bool isOwn = leader["player_id"] == call.player.id;
     Json invite = Json::array();
@@ -378,7 +385,7 @@ Json inviteesOf(Call& call, const Json& leader) {
     return invite;
 }
 
-// `way` leads from the leader's castle to what is to be attacked.
+// `way` leads from the leader's castle to the target.
 void beginRally(Call& call, Json leader, const Json& way, std::int64_t wait) {
     leader.update({{"from_x", way["from_x"]},
                    {"from_y", way["from_y"]},
@@ -391,7 +398,7 @@ void beginRally(Call& call, Json leader, const Json& way, std::int64_t wait) {
     tellAll(call, callOf(rally));
 }
 
-// Those who will have come without the player.
+// The armies that will come even without the player.
 Party hostOf(const Json& leader) {
     Party host{{fighterOf(leader)}};
     for (const Json& ally : leader["invite"])
@@ -401,7 +408,7 @@ Party hostOf(const Json& leader) {
     return host;
 }
 
-// Accounts that begin with the same call of an ally's find each other in one rally.
+// Accounts that begin with the same call of a made-up ally are put into one rally.
 void joinSameCalls(Call& call) {
     const std::vector<Player*> allies = playingAllies(call.world, call.player);
     const auto isElsewhere = [&](Json& rally) {
@@ -517,9 +524,9 @@ void settleRiders(Call& call) {
         const Json* leader = nullptr;
         for (auto& [uuid, player] : call.world.players)
             if (const Json* found = findBy(marchesOf(player), "id", numberIn(march, "parent_queue_id"))) leader = found;
-        if (!leader || !isRallying(*leader))
-            turnBack(call.player, march, call.now);
-        else if (numberIn(march, "end_time") > 0 && march["end_time"] != (*leader)["end_time"])  // who was hurried
+        if (!leader || !isRallying(*leader)) turnBack(call.player, march, call.now);
+        // Somebody has sped up the leader's march.
+        else if (numberIn(march, "end_time") > 0 && march["end_time"] != (*leader)["end_time"])
             march.update({{"end_time", (*leader)["end_time"]},
                           {"accelerate_info", (*leader)["accelerate_info"]},
                           {"rowversion", numberIn(march, "rowversion") + 1}});
@@ -528,7 +535,7 @@ void settleRiders(Call& call) {
 
 Party partyOn(Call& call, const Json& march) {
     Party party = partyOf(call.player, troopsIn(call.player, numberIn(march, "army_id")));
-    long long room = march.value("room", INT_MAX);  // his own rally holds what his war hall allows
+    long long room = march.value("room", INT_MAX);  // the war hall limits only a rally that the player leads
     for (const Troop& troop : party.fighters[0].troops) room -= troop.num;
     for (const Json& ally : march.value("allies", Json::array())) {
         Player* rider = call.world.findPlayer(numberIn(ally, "player_id"));
@@ -559,7 +566,7 @@ void eachOnMarch(Call& call, Json& march, Battle& battle,
             work(call, march, fighter.troops);
         } else if (Player* rider = call.world.findPlayer(fighter.id)) {
             Json* ride = rideOf(*rider, march);
-            if (ride) atAccount(call, *rider, [&](Call& his) { work(his, *ride, fighter.troops); });
+            if (ride) atAccount(call, *rider, [&](Call& theirs) { work(theirs, *ride, fighter.troops); });
         }
     }
 }

@@ -1,6 +1,4 @@
-// Rankings of the player, his allies and the lords in the middle of the map: all of them can be looked at.
-#include "data/tables.h"
-#include "data/worldmap.h"
+// Rankings of the lords and the alliances: all of them can be looked at.
 #include "standin/alliances.h"
 #include "standin/land.h"
 #include "standin/profiles.h"
@@ -22,21 +20,25 @@ Rows lords(Call& call, std::size_t count) {
     if (guildId != 0)
         for (Json& lord : all) lord.update({{"guild_id", guildId}, {"guild_name", guild.value("short_name", "")}});
 
-    const int castle = g_data->map_element.find(data::kFirstCastleElement)->origin_id;
-    for (int area = areas * areas / 2; area < areas * areas && all.size() < count; ++area)
-        for (const Landmark& mark : landmarksOf(area)) {
-            if (mark.kind != castle) continue;
-            all.push_back(profileOf(lordOf(mark), hallOf(mark)));
-            all.back()["fuya_build_level"] = hallOf(mark);
+    const std::size_t alliances = std::size(alliancesOnMap), places = count - std::min(count, all.size());
+    for (std::size_t number = 0; number < alliances; ++number) {
+        const long long id = firstOnMap + static_cast<long long>(number);
+        for (Json& lord : lordsOf(id, places / alliances + 1)) {
+            lord.update({{"guild_id", id}, {"guild_name", alliancesOnMap[number]}, {"camp_id", campsOnMap[number]}});
+            all.push_back(std::move(lord));
         }
+    }
     all.resize(std::min(all.size(), count));
     return all;
 }
 
+// The player's own alliance comes first, then its rival.
 Rows alliances(Call& call) {
     Rows all;
-    const long long own = numberIn(call.player.blocks.value("Guild", Json::object()), "id");
+    const long long own = guildOf(call.player);
     if (own != 0) all.push_back(ownAlliance(call)["Guild"]);
+    for (long long id = firstOnMap; id < firstOnMap + std::ssize(alliancesOnMap); ++id)
+        all.push_back(findAlliance(call, id)["Guild"]);
     for (const Json& alliance : allAlliances(call))
         if (numberIn(alliance["Guild"], "id") != own) all.push_back(alliance["Guild"]);
     for (Json& guild : all)
@@ -69,21 +71,16 @@ void getRank(Call& call) {
 
 void rankList(Call& call) {
     constexpr int listed = 50;
-    const Rows others = alliances(call);
     Json& list = call.data["rank_list"] = Json::array();
-    for (const Json& lord : sortedBy("kill_soldier_num", lords(call, listed))) {
-        const bool stranger = !lord.contains("guild_id") && lord["id"] != call.player.id && !others.empty();
-        const Json& guild =
-            stranger ? others[list.size() % others.size()]["short_name"] : lord.value("guild_name", Json(""));
+    for (const Json& lord : sortedBy("kill_soldier_num", lords(call, listed)))
         list.push_back({{"rank", list.size() + 1},
-                        {"guild_name", guild},
+                        {"guild_name", lord.value("guild_name", "")},
                         {"nick", lord["nick"]},
                         {"kill_soldier", numberIn(lord, "kill_soldier_num")},
                         {"avatar_id", lord["avatar_id"]}});
-    }
 }
 
-// The stronger of two wins; an odd one out wins without a fight.
+// The stronger of two alliances wins. One without an opponent wins as well.
 void resultList(Call& call) {
     const Rows all = alliances(call);
     Json& list = call.data["result_list"] = Json::array();

@@ -11,7 +11,7 @@ namespace {
 
 Json* instituteOf(Call& call) { return findBy(call.change("PlayerBuild"), "origin_build_id", 10); }
 
-// A kind's record; its science_id is 0 until the first level is learnt.
+// The record of a kind of research. Its science_id is 0 until the first level is finished.
 Json* recordOf(Call& call, long long kind) {
     for (Json& record : call.change("PlayerScience")) {
         const long long id =

@@ -1,4 +1,4 @@
-// The controller "smithy": pieces advance, melt, and materials grow together.
+// The controller "smithy": equipment advances or is melted, and materials are combined.
 #include "data/tables.h"
 #include "data/troops.h"
 #include "standin/controllers.h"
@@ -20,7 +20,7 @@ void takeIdle(Call& call, int id, int num) {
     addCount(idle, "item_id", id, -num);
 }
 
-// What a buff of the player and an output of his forge give, as fractions of 1.
+// The bonuses from a buff of the player and from an output of the smithy, as fractions of 1.
 std::pair<double, double> bonus(Call& call, const char* name, int outputType) {
     constexpr int smithy = 9;
     const Json* forge = findBy(call.player["PlayerBuild"], "origin_build_id", smithy);

@@ -1,4 +1,4 @@
-// The controllers "soldier" and "trap": both train in a building and are fetched there.
+// The controllers "soldier" and "trap": both are trained in a building and are collected there.
 #include "core/Consts.h"
 #include "data/tables.h"
 #include "standin/city.h"
@@ -40,7 +40,7 @@ void recruit(Call& call) {
     if (!row || numberIn(camp, "build_id") < row->need_build_id || row->need_build_id / 1000 != camp["origin_build_id"])
         throw Refused{conditionMissing};
     if (num < 1 || num > 100'000) throw Refused{tooMany};
-    if (call.number("useGem") == 1) {  // they are there at once
+    if (call.number("useGem") == 1) {  // paid with gems, so they are there at once
         pay(call, Gem, data::trainingGems(row->gem_cost, static_cast<int>(num)));
         enlistTrained(call, *row, num);
     } else {
@@ -87,7 +87,7 @@ void finishProduce(Call& call) {
     if (row) addTraps(call, *row, numberIn(made, "num"));
 }
 
-// Takes as many as the request names out of a block of counts, or refuses.
+// Takes the number that the request names out of a block of counts, or refuses.
 void giveUp(Call& call, const char* block, const char* field, long long id, Refusal lacking) {
     const long long num = call.number("num");
     Json& held = call.change(block);

@@ -1,4 +1,4 @@
-// Marches that are to arrive sooner: by an item, or at once for stamina.
+// Speeding up marches, by an item or at once for stamina.
 #include <cmath>
 
 #include "data/settings.h"
@@ -11,7 +11,7 @@ namespace {
 
 constexpr int withStamina = -1, onACastle = 301;
 
-// To the target from the tile that it has come to. After each speed-up it has gone on from where it was, faster.
+// The tiles between the army and its target. Each earlier speed-up has changed its speed from that moment on.
 double tilesLeft(const Json& march, std::int64_t now) {
     const Json uses = march.value("accelerate_info", Json::object()).value("log", Json::array());
     long long begin = numberIn(march, "create_time"), end = numberIn(march, "end_time");
@@ -32,7 +32,7 @@ double tilesLeft(const Json& march, std::int64_t now) {
     return std::hypot(rest("from_x", "to_x"), rest("from_y", "to_y"));
 }
 
-// By the way that is left; gems stand in for the points that he lacks.
+// Takes the price for the rest of the way. Gems replace missing stamina.
 void payForTheRest(Call& call, const Json& march) {
     constexpr int gemsPerPoint = 40;
     const long long need = data::finishMarchStamina(tilesLeft(march, call.now), numberIn(march, "type") == onACastle);
@@ -41,7 +41,7 @@ void payForTheRest(Call& call, const Json& march) {
     pay(call, Consts::AllCurrencyType::Gem, (need - points) * gemsPerPoint);
 }
 
-// Takes the price, and gives the seconds that it buys.
+// Takes the price and returns the seconds that it buys.
 long long secondsBought(Call& call, const Json& march, int item) {
     static const std::map<int, int> percents = {{21701, 30}, {21702, 50}};
     const long long left = numberIn(march, "end_time") - call.now;

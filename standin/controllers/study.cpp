@@ -1,4 +1,4 @@
-// The controller "study": generals who sit over their books.
+// The controller "study": generals who study.
 #include "data/tables.h"
 #include "standin/controllers.h"
 #include "standin/jobs.h"

@@ -1,4 +1,4 @@
-// What the tutorial needs to be sure of: something to hunt, something to gather, and soldiers.
+// Things that the tutorial needs: something to hunt, something to gather, and soldiers.
 #include "standin/controllers/tutorial.h"
 
 #include "data/tables.h"
@@ -12,7 +12,7 @@ namespace {
 
 using OriginType = data::m_MapOriginType;
 
-// Whether that tile is open land with nothing on it. A giant is wider than his tile and wants the ones around it, too.
+// Whether that tile is open land with nothing on it. A beast is wider than its tile, so it also needs the tiles around.
 bool isClearing(Call& call, int element, int x, int y) {
     if (const Place open = dryPlace(element, x, y); open.x != x || open.y != y) return false;
     const int room = g_data->map_element.find(element)->origin_id == OriginType::monster_boss;
@@ -38,7 +38,7 @@ Place clearingNearTheCastle(Call& call, int element) {
     throw Refused{targetGone};
 }
 
-// Puts the weakest of its kind near the castle, for this player alone.
+// Puts the weakest element of its kind near the castle, for this player alone.
 void place(Call& call, int kind) {
     constexpr long long firstId = 950'000;
     const auto row = std::ranges::find(g_data->map_element, kind, &data::Map_Element::origin_id);
@@ -52,7 +52,8 @@ void place(Call& call, int kind) {
     call.data = {{"x", x}, {"y", y}};
 }
 
-// The lesson speaks of the victory after some seconds, also to who goes on with it days later.
+// The lesson expects a victory after some seconds, also when the player continues it days later. So the march is made
+// fast.
 void placePrey(Call& call) {
     constexpr int fast = 400'000, lasts = 120;
     place(call, OriginType::monster_small);
@@ -60,7 +61,7 @@ void placePrey(Call& call) {
 }
 
 void tutorialCheck(Call& call) {
-    constexpr int firstUnit = 1, reserve = 2;  // `type` is a sum of them
+    constexpr int firstUnit = 1, reserve = 2;  // `type` is a sum of these
     constexpr int infantry = 10001, enough = 50, few = 30;
     Json* unit = findBy(call.change("PlayerArmyUnit"), "unit", 1);
     if (unit && (call.number("type") & firstUnit) && numberIn(*unit, "soldier_num") < few) {
@@ -73,7 +74,7 @@ void tutorialCheck(Call& call) {
         addCount(idle, "soldier_id", infantry, enough);
 }
 
-// He may have moved his castle since it came.
+// Whether the element is still near the castle, which may have moved.
 bool isWithinReach(Call& call, const Json& place) {
     constexpr int far = 60;
     const Json& lord = call.player["Player"];

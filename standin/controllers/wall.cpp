@@ -1,4 +1,4 @@
-// The player's city as others attack it: its wall, and who is on the way. Both belong to the controller "player".
+// The part of the controller "player" about attacks on the city: its wall, and who is on the way.
 #include "data/tables.h"
 #include "standin/controllers.h"
 #include "standin/rules.h"
@@ -6,7 +6,7 @@
 namespace standin {
 namespace {
 
-// While it burns, the wall loses a point every so many seconds.
+// A burning wall loses a point every few seconds.
 void burn(Json& lord, std::int64_t now) {
     constexpr int secondsAPoint = 18;
     const std::int64_t since = numberIn(lord, "durability_last_update_time"), end = numberIn(lord, "fire_end_time");
@@ -41,7 +41,7 @@ void clearFire(Call& call) {
 
 void refreshWall(Call& call) { wallNow(call); }
 
-// Who is still on the way. The two lists are part of the account: groups of marches, and scouts.
+// Attackers or scouts who are still on the way. The account holds two lists: groups of marches, and scouts.
 Json stillComing(Call& call, const char* list) {
     Json coming = Json::array();
     for (const Json& entry : call.player.hidden.value(list, Json::array()))

@@ -1,4 +1,4 @@
-// The guild war is the alliance's: who plays in it holds a copy of the sign-up, and later of the one battle.
+// An alliance fights the guild war together. Each player in it holds a copy of the sign-up, and later of the battle.
 #include "standin/alliances.h"
 
 #include "standin/records.h"
@@ -18,9 +18,9 @@ std::vector<Player*> alliesAtWar(Call& call) {
     const bool signsUp = numberIn(own, "status") < phasesOf(War::guild).battle();
     std::vector<Player*> allies = playingAllies(call.world, call.player);
     std::erase_if(allies, [&](Player* ally) {
-        const Json& his = roundOf(*ally, War::guild);
-        const bool isSame = own.contains("signedAt") && his.value("signedAt", Json()) == own["signedAt"];
-        return !isSame && !(signsUp && isFree(his));
+        const Json& theirs = roundOf(*ally, War::guild);
+        const bool isSame = own.contains("signedAt") && theirs.value("signedAt", Json()) == own["signedAt"];
+        return !isSame && !(signsUp && isFree(theirs));
     });
     std::ranges::stable_sort(allies, std::greater(), [](const Player* ally) { return lastSeen(*ally); });
     return allies;

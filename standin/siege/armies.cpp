@@ -1,4 +1,4 @@
-// The methods by which the player forms and fills his two armies during a battle.
+// The methods by which the player forms and fills the two armies during a battle.
 #include "data/prices.h"
 #include "data/tables.h"
 #include "standin/rules.h"
@@ -18,7 +18,7 @@ Army& askedArmy(Call& call, Battle& battle) {
     return army;
 }
 
-// How many more the battle lets him have.
+// The number of soldiers that the player may still get in this battle.
 long long room(Battle& battle) {
     long long soldiers = battle.player().reserve;
     for (const Army& army : battle.player().armies) soldiers += army.soldiers();
@@ -44,7 +44,7 @@ void setGeneral(Call& call, Battle& battle) {
     std::ranges::sort(army.units, {}, &Unit::place);
 }
 
-// In the city battle only the kind changes.
+// In the city battle only the kind of soldiers can be changed.
 void setSoldier(Call& call, Battle& battle) {
     Fighter& own = battle.player();
     Army& army = askedArmy(call, battle);
@@ -60,7 +60,8 @@ void setSoldier(Call& call, Battle& battle) {
     unit->num = num;
 }
 
-// The guild war takes from the reserve. The city battle gives new soldiers, and then lets the army wait.
+// In the guild war the soldiers come from the reserve. The city battle gives new ones, and the army then has to wait
+// before it can be filled again.
 void fullfillSoldier(Call& call, Battle& battle) {
     Fighter& own = battle.player();
     Army& army = askedArmy(call, battle);
@@ -76,7 +77,7 @@ void fullfillSoldier(Call& call, Battle& battle) {
 }
 
 void buySoldier(Call& call, Battle& battle) {
-    constexpr int forGems = 1, batch = 28;  // a row of the war's settings
+    constexpr int forGems = 1, batch = 28;  // `batch` is a row of the war's settings
     const data::WarSettings& settings = battle.mode().settings();
     const data::Amount price = data::priceOfRow(call.number("type") == forGems ? settings.gemCost : settings.honorCost);
     if (!battle.mode().buysSoldiers || !price.currency) throw Refused{badRequest};

@@ -57,7 +57,7 @@ std::vector<March*> Battle::crewOf(const Building& engine) {
     std::vector<March*> crew;
     for (March& march : marches)
         if (march.stretch == March::staying && march.target == engine.id) crew.push_back(&march);
-    std::ranges::sort(crew, {}, &March::id);  // who came first holds it
+    std::ranges::sort(crew, {}, &March::id);  // the first army that came holds the engine
     return crew;
 }
 

@@ -8,9 +8,9 @@
 #include "state/war/WarMode.h"
 #include "state/war/warRecords.h"
 
-// One battle of either war: the player, his friends, and as many foes to a side. It is stepped in whole seconds, holds
-// no chance, and is kept with the player. Bots give the orders that he gives, and are refused like him. Who fights the
-// guild war beside him with an account of his own keeps the same battle, as he sees it.
+// One battle of either war: the player, friends, and as many foes on each side. It advances in whole seconds, uses no
+// chance, and is stored with the player. Bots give the same orders as the player and are refused for the same reasons.
+// Allies with an account who fight the same guild war each store the same battle, with themselves as the player.
 namespace standin::siege {
 
 using Time = std::int64_t;
@@ -30,10 +30,10 @@ struct Army {
 
 struct Skill {
     int id{}, general{}, left{};
-    long long value{}, seconds{};  // what it does, and for how long
+    long long value{}, seconds{};  // the skill's effect, and the seconds that it lasts
 };
 
-// The generals' skills that need no order, by their rows in battle_skill.
+// Skills of generals that need no order, by their rows in battle_skill.
 enum class Gift {
     strongWall = 10001,
     largeUnits,
@@ -44,7 +44,7 @@ enum class Gift {
     boltBlows,
     stoneBlows,
     quickRevival,
-    swiftMarches,  // from here on they serve his whole side
+    swiftMarches,  // this one and those below serve the whole side
     alliedRaids,
     engineBlows,
     quickMoves,
@@ -53,44 +53,44 @@ enum class Gift {
 };
 
 struct Fighter {
-    long long id{}, side{};  // his guild or camp
+    long long id{}, side{};  // `side` is the fighter's alliance or camp
     std::string nick;
     int avatar{}, level{};
-    int honour{}, post{};  // the season's title, and the office at the king's court
-    int number{};          // his part among the bots of his side
+    int honour{}, post{};  // the season's title, and the post at the king's court
+    int number{};          // the bot's part on its side
     bool bot{};
-    double might{};  // what his armies do, against an enemy bot's 1
+    double might{};  // strength of the fighter's armies; an enemy bot has about 1
 
-    int x{}, y{}, zone{};  // zone 0: he has not chosen where to stand
+    int x{}, y{}, zone{};  // zone 0: no place chosen yet
     Time movedAt{}, deadAt{};
     bool dead{};
     int deaths{};
     Time shieldedUntil{}, besiegedUntil{};
-    std::string sentBackBy;  // the foe who has moved his camp since he last looked
+    std::string sentBackBy;  // the foe who has moved the fighter's camp since the fighter last looked
     long long wall{}, version{};
 
-    std::vector<int> generals;  // whom the player has brought
+    std::vector<int> generals;  // generals whom the player has brought
     std::vector<Army> armies;
     long long reserve{};  // soldiers in no unit
     std::vector<Skill> skills;
-    std::map<int, double> gifts;  // what each adds, in per cent
+    std::map<int, double> gifts;  // bonus of each gift, in per cent
     long long kills{}, score{};
     int streak{};
 
     bool stands() const { return zone > 0 && !dead; }
-    long long homeId() const { return id; }  // as an element of the map
+    long long homeId() const { return id; }  // id of the home as an element of the map
     double added(Gift gift) const;           // as a share of the whole
     double raised(Gift gift) const { return 1 + added(gift); }
 };
 
-// A gate, an engine, the base or a mere landmark.
+// A gate, an engine, the base, or a landmark that does nothing.
 struct Building {
     long long id{};
     int elementId{};
     SiegeRole role{};
     int x{}, y{}, zone{}, opens{};
     long long durability{}, most{};
-    double progress{}, rate{};  // of a ladder: how far it was at `measuredAt`, and what a second adds
+    double progress{}, rate{};  // of a ladder: progress at `measuredAt`, and progress a second
     Time measuredAt{}, repairedAt{}, shotAt{};
     long long version{};
 };
@@ -117,7 +117,7 @@ struct March {
     long long id{}, fighter{}, army{};
     Errand errand{};
     Stretch stretch{};
-    long long target{};  // an element
+    long long target{};  // id of an element
     int fromX{}, fromY{}, toX{}, toY{};
     Time start{}, end{};
     std::vector<Cut> cuts;
@@ -126,7 +126,7 @@ struct March {
     int type() const;
 };
 
-// Something for that fighter alone, or for every player.
+// Something for one fighter, or for every player while `fighter` is 0.
 template <class Thing>
 struct Told {
     Thing thing;
@@ -135,25 +135,25 @@ struct Told {
     bool isFor(long long player) const { return fighter == 0 || fighter == player; }
 };
 
-// What a camp researches for its battles, but for the supplies of its cities. The last two are seconds.
+// The research of a camp that counts in battles. The values of the last two are seconds.
 enum CampScience { armour = 11, blades, crossbows, catapults, rams, ladders, gates, moves, recruits };
 
 struct Battle {
     War war{};
     long long id{};
     int status{};  // StatusType
-    Time now{};    // up to which it is played; 0 until the player enters
+    Time now{};    // the battle has been played up to this time; 0 until the player enters
     Time phaseEnds{}, startsAt{}, firstFight{}, secondFight{};
-    long long counter{};  // gives ids and versions
+    long long counter{};  // source of ids and versions
     Time watchedAt{};     // when the player last looked at the map
-    long long alarms{};   // the raids on him that he was told of
+    long long alarms{};   // raids on the player that were announced
 
-    std::vector<Fighter> fighters;  // the player is the first, his playing allies follow
+    std::vector<Fighter> fighters;  // the player comes first, then allies with an account
     std::vector<Building> buildings;
     std::vector<March> marches;
-    std::map<long long, int> results;  // how the latest marches ended: BattleResult
+    std::map<long long, int> results;  // results of the latest marches: BattleResult
     bool blooded{};
-    long long winner{};  // a side, once it is over; 0: nobody
+    long long winner{};  // the side that has won; 0 for nobody
 
     // ---- the guild war
     struct Guild {
@@ -163,36 +163,36 @@ struct Battle {
         Time took{};
         bool through{};
     };
-    std::vector<Guild> guilds;  // the player's is the first, and attacks first
-    std::vector<int> open;      // the attacker's zones
+    std::vector<Guild> guilds;  // the player's alliance comes first, and attacks first
+    std::vector<int> open;      // zones that the attacker has taken
 
     // ---- the city battle
-    std::map<int, double> sciences;  // of the player's camp: what each adds; the others have none
+    std::map<int, double> sciences;  // bonuses of the player's camp; the other camps have none
     int city{}, owner{};
-    std::vector<int> through;  // the camps that have passed their gate, in order
+    std::vector<int> through;  // camps that have passed their gate, in order
     int attackCamp{}, defendCamp{};
     long long attackScore{}, defendScore{};
 
-    // What waits to go out; not kept.
+    // Messages that wait to be sent. They aren't stored.
     std::vector<Told<Json>> news;
     std::vector<Told<Letter>> reports;
-    std::vector<std::string> cheers;  // a comrade's words on what he has done
+    std::vector<std::string> cheers;  // words of a fellow fighter about the player's deeds
 
     const WarMode& mode() const { return warMode(war); }
     Fighter& player() { return fighters.front(); }
     const Fighter& player() const { return fighters.front(); }
     void lookAs(long long player) { std::swap(fighters.front(), *fighter(player)); }
-    // An ally who plays but wasn't chosen only looks on.
+    // False for an ally with an account who wasn't chosen. Such a player only looks on.
     bool isCalled(const Fighter& one) const { return one.might > 0 || one.id == player().id; }
     bool isFighting() const { return status == StatusType::STATUS_ATTACK || status == StatusType::STATUS_DEFEND; }
     bool isSecondRound() const { return status >= StatusType::STATUS_DEFEND_READY; }
     bool isInCity() const { return war == War::city && isSecondRound(); }
-    Time fought() const { return now - (isSecondRound() ? secondFight : firstFight); }  // in this round
+    Time fought() const { return now - (isSecondRound() ? secondFight : firstFight); }  // seconds in this round
     bool mayStrike(const Fighter& home) const { return home.stands() && home.shieldedUntil <= now; }
 
     bool attacks(long long side) const;
-    bool takesPart(long long side) const;  // a third camp stays outside the city
-    long long defenders() const;           // whose the gates are
+    bool takesPart(long long side) const;  // in the second round of a city battle only two camps do
+    long long defenders() const;           // the side that the gates belong to
     long long killsOf(long long side) const;
     double science(long long side, int kind) const;
     double raised(long long side, int kind) const { return 1 + science(side, kind) / 100; }
@@ -203,7 +203,7 @@ struct Battle {
     std::vector<March*> crewOf(const Building& engine);
     Fighter* holderOf(const Building& engine);
 
-    void tell(const char* type, Json fields);  // an event of the map
+    void tell(const char* type, Json fields);  // sends an event for the map
     void tellMarch(const March& march, const char* msg);
 };
 
@@ -228,70 +228,74 @@ enum {
 };
 
 constexpr long long wallOfAHome = 4000;
-constexpr int troopBonus = 200, troopBonusShare = 500;  // the buffs that everybody has
-constexpr int engineReload = 10;                        // of rams and crossbows
-constexpr int anySoldier = 50001;                       // the reserve's, who take the kind of the unit that they join
+constexpr int troopBonus = 200, troopBonusShare = 500;  // buffs that every fighter has
+constexpr int engineReload = 10;                        // seconds, for rams and crossbows
+// Soldiers of the reserve. They take the kind of the unit that they join.
+constexpr int anySoldier = 50001;
 
 // ---- keeping.cpp
 Json saved(const Battle& battle);
 Battle restored(const Json& saved);
 
 // ---- muster.cpp
-constexpr int perSide = 5;  // fight at least
-// The made-up others of his alliance, who would all come along, the strongest first.
+constexpr int perSide = 5;  // fighters, at least
+// The made-up members of the player's alliance, who have all applied, the strongest first.
 std::vector<Json> volunteersOf(Call& call);
-// A battle that waits for the player and his playing allies, as the round has it.
+// A new battle for the round. It waits for the player and the allies with an account.
 Battle muster(Call& call, War war, const Json& round, const std::vector<Player*>& allies);
-void reinforce(Battle& battle, Player& late);  // who comes to the player's side when the others have gathered
-int moreTroops(const Fighter& fighter);        // in his units, in ten thousandths
+// Adds a player who comes to the player's side when the others have gathered.
+void reinforce(Battle& battle, Player& late);
+int moreTroops(const Fighter& fighter);  // bonus on the size of the fighter's units, in ten thousandths
 long long unitSize(const Fighter& fighter, int general);
-void refill(Fighter& fighter, Army& army);  // from his reserve
+void refill(Fighter& fighter, Army& army);  // from the fighter's reserve
 void rearm(const Battle& battle, Fighter& fighter);
 
 // ---- rounds.cpp
 void begin(Battle& battle, Time now);
 void playUntil(Battle& battle, Time now);
-Time latestEnd(Battle battle, Time now);  // when nobody breaks through, and each fight lasts its full time
-// Ends phases at once until that one runs; what has to be decided on the way falls to the player's side.
+// The end of the battle if nobody breaks through, so that each fight lasts its full time.
+Time latestEnd(Battle battle, Time now);
+// Ends phases at once until the phase `status` runs. Whatever has to be decided on the way goes to the player's side.
 void leapTo(Battle& battle, int status);
-void breach(Battle& battle, const Building& way, long long side);  // a gate, a ladder or the base has fallen
+void breach(Battle& battle, const Building& way, long long side);  // after the fall of a gate, a ladder or the base
 int holderOfSection(const Battle& battle, int section);
 
 // ---- homes.cpp
 void buildField(Battle& battle);
-long long wallOf(const Fighter& fighter);  // while his home is whole
+long long wallOf(const Fighter& fighter);  // durability of an undamaged home
 std::vector<int> zonesOpenTo(const Battle& battle, const Fighter& fighter);
-double quickerMoves(const Battle& battle, const Fighter& fighter);  // seconds off the wait
+double quickerMoves(const Battle& battle, const Fighter& fighter);  // seconds by which the wait is shorter
 bool mayMove(const Battle& battle, const Fighter& fighter);
 void moveHome(Battle& battle, Fighter& fighter, int zone);
 void strikeHome(Battle& battle, Fighter& by, Fighter& victim, long long damage);
-void sendBack(Battle& battle, Fighter& fighter);  // to where his side begins
+void sendBack(Battle& battle, Fighter& fighter);  // to the zone where the fighter's side begins
 Time reviveTime(const Battle& battle, const Fighter& fighter);
 void revive(Battle& battle, Fighter& fighter);
 void leaveField(Battle& battle, long long fighter);  // for good
 
 // ---- marches.cpp
 double force(const Fighter& fighter, const Army& army);
-double strength(const Battle& battle, const Fighter& one, const Fighter& against);  // of each of his soldiers
+double strength(const Battle& battle, const Fighter& one, const Fighter& against);  // strength of a single soldier
 Army& armyOf(Battle& battle, const March& march);
 int marchTime(const Fighter& from, int x, int y);
-bool isOpenTo(Battle& battle, const Building& building, const Fighter& fighter);  // to be attacked or manned
-void needFight(const Battle& battle, const Fighter& fighter);                     // in which he can give orders
+// Whether the fighter may attack or man it.
+bool isOpenTo(Battle& battle, const Building& building, const Fighter& fighter);
+void needFight(const Battle& battle, const Fighter& fighter);  // refuses while the fighter can't give orders
 void order(Battle& battle, Fighter& fighter, Army& army, int x, int y);
 void turnBack(Battle& battle, March& march);
 void stepMarches(Battle& battle);
 
 // ---- reports.cpp
-enum class Clash { home = 11, engine, gate, base };  // as a report names it
-// What the fighter brings: his record with no armies but these.
+enum class Clash { home = 11, engine, gate, base };  // numbers that reports use
+// The fighter's record with only these armies, as they are before a fight.
 Fighter rollCall(const Fighter& fighter, const std::vector<Army*>& armies);
-// Mails the players whom it concerns what a fight has changed since both sides were called.
+// Mails to the players on both sides how the fight has changed them since the roll calls `attacker` and `defender`.
 void report(Battle& battle, Clash clash, bool won, const Fighter& attacker, const Fighter& defender);
 void reportBlow(Battle& battle, const Fighter& attacker, const Building& wall, long long damage);
 
 // ---- engines.cpp
-bool isDown(const Battle& battle, const Building& way);  // a broken gate or base, a full ladder
-// Both give the damage.
+bool isDown(const Battle& battle, const Building& way);  // a broken gate or base, or a climbed ladder
+// Both return the damage.
 long long strikeBuilding(Battle& battle, Fighter& by, Building& building, double share);
 long long damageBuilding(Battle& battle, Fighter& by, Building& building, long long blow);
 void crewChanged(Battle& battle, Building& engine);
@@ -303,17 +307,17 @@ void stepEngines(Battle& battle);
 
 // ---- skills.cpp
 constexpr int activeSkills[] = {10098, 10105, 10110, 10111};
-Skill skillOf(Player& player, const Json& general, int skill);  // as strong as the formation shows it
+Skill skillOf(Player& player, const Json& general, int skill);  // with the strength that the formation shows
 Skill skillOfABot(int skill);
 void addGifts(Player& player, const Json& general, Fighter& fighter);
-Json useSkill(Battle& battle, Fighter& fighter, int skill);  // gives the notice for its user
+Json useSkill(Battle& battle, Fighter& fighter, int skill);  // returns the notice for the fighter
 
 // ---- bots.cpp
 void stepBots(Battle& battle);
 
 // ---- replies.cpp
-Json battleInfo(Battle& battle);  // with the top players
+Json battleInfo(Battle& battle);  // includes the best players
 Json wholeMap(Battle& battle);
-void writeBlocks(Call& call, Battle& battle);  // those of the player's seven that have changed
+void writeBlocks(Call& call, Battle& battle);  // writes those of the player's seven blocks that have changed
 
 }  // namespace standin::siege

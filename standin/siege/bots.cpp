@@ -1,4 +1,4 @@
-// The other fighters. Each has a part by his number, looks up every few seconds, and gives the player's own orders.
+// The bots. Each has a part by its number, acts every few seconds, and gives the same orders as a player.
 #include "standin/siege/battle.h"
 
 namespace standin::siege {
@@ -7,13 +7,13 @@ namespace {
 constexpr int looksEvery = 4, raidsEvery = 60, raidsInTheCity = 40;
 constexpr int cityDefenders = 4;
 
-constexpr int atTheGate = 1, atTheLadder = 2;  // the zones before the guild war's walls
-constexpr int climber = 2;                     // the number of the bot who takes the ladder
+constexpr int atTheGate = 1, atTheLadder = 2;  // zones before the walls of the guild war
+constexpr int climber = 2;                     // number of the bot that takes the ladder
 
 // The innermost zone that the attackers of the guild war have reached.
 int front(const Battle& battle) { return battle.open.empty() ? atTheGate : std::ranges::max(battle.open); }
 
-// A gate or a ladder is of no more use once the zone behind it was reached the other way.
+// A gate or a ladder is useless once the zone behind it was reached another way.
 bool isBypassed(const Battle& battle, const Building& way) {
     return battle.war == War::guild && way.role != SiegeRole::base && std::ranges::count(battle.open, way.opens);
 }
@@ -33,7 +33,7 @@ bool isHeadedFor(const Battle& battle, const Building& engine, const Fighter& bo
     });
 }
 
-// The last crossbow or catapult of a zone is the player's: his adviser sends him there.
+// The bots leave the last crossbow or catapult of a zone to the player, whom the adviser sends there.
 bool isLeftToPlayer(const Battle& battle, const Building& engine, const Fighter& bot) {
     const auto isAnother = [&](const Building& other) {
         const bool manned = std::ranges::any_of(battle.marches, [&](const March& march) {
@@ -45,7 +45,8 @@ bool isLeftToPlayer(const Battle& battle, const Building& engine, const Fighter&
     return forOne && bot.side == battle.player().side && std::ranges::none_of(battle.buildings, isAnother);
 }
 
-// The nearest of its kind that is open to him; `alone`: and that none of his side has.
+// The nearest building of that kind that is open to the bot. With `alone` nobody of the bot's side may be there or on
+// the way.
 const Building* nearest(Battle& battle, const Fighter& bot, SiegeRole role, bool alone) {
     const Building* best = nullptr;
     for (const Building& one : battle.buildings)
@@ -77,7 +78,7 @@ bool isSpent(Battle& battle, const Fighter& bot, const Building& engine) {
     return engine.role != SiegeRole::catapult && isBypassed(battle, engine);
 }
 
-// What his first army is for. The ram waits a little for the player.
+// The target of a bot's first army. The ram is left to the player for some seconds.
 const Building* duty(Battle& battle, const Fighter& bot) {
     using enum SiegeRole;
     if (battle.isInCity()) return bot.number % 2 ? nearest(battle, bot, catapult, true) : nullptr;
@@ -91,14 +92,14 @@ const Building* duty(Battle& battle, const Fighter& bot) {
     return found;
 }
 
-// The player, or the ally who plays on while he is away.
+// The player, or an ally with an account while the player isn't on the field.
 Fighter& playerOnTheField(Battle& battle) {
     const auto found =
         std::ranges::find_if(battle.fighters, [&](const Fighter& one) { return !one.bot && battle.mayStrike(one); });
     return found == battle.fighters.end() ? battle.player() : *found;
 }
 
-// The first of each side's raiders goes for the player.
+// The first raider of each side attacks the player.
 Fighter* prey(Battle& battle, const Fighter& bot) {
     Fighter& player = playerOnTheField(battle);
     const bool seesPlayer = bot.number == 0 && battle.mayStrike(player);
@@ -116,7 +117,7 @@ void lead(Battle& battle, Fighter& bot) {
     Army &first = bot.armies[0], &second = bot.armies[1];
     for (Army& army : bot.armies)
         if (!battle.marchOf(army)) {
-            bot.reserve = battle.mode().settings().troopCap / 50;  // theirs trickle in
+            bot.reserve = battle.mode().settings().troopCap / 50;  // the bots' reserve fills slowly
             refill(bot, army);
         }
     if (March* march = battle.marchOf(first)) {
@@ -135,7 +136,8 @@ void lead(Battle& battle, Fighter& bot) {
         if (const auto foes = inReach(battle, *catapult, bot); !foes.empty())
             shoot(battle, bot, foes.back()->x, foes.back()->y);
 
-    // One use in each round, and no two sides at once: each is cried out over the middle of the field.
+    // Each skill is used once, and never by two sides at the same time, because each use is shown over the middle of
+    // the field.
     const Time turn = 35 * bot.number + 12 * (bot.side % 3);
     for (const Skill& skill : bot.skills)
         if (battle.fought() > turn && skill.left > !battle.isSecondRound()) useSkill(battle, bot, skill.id);
@@ -160,7 +162,7 @@ void stepBots(Battle& battle) {
         if (!bot.bot || !looks || !battle.takesPart(bot.side)) continue;
         try {
             think(battle, bot);
-        } catch (const Refused&) {  // he tries again when he next looks up
+        } catch (const Refused&) {  // the bot tries again at its next turn
         }
     }
 }

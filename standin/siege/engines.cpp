@@ -1,4 +1,4 @@
-// Rams hit gates, crossbows hit rams and ladders, ladders are climbed, catapults hit homes.
+// The engines: rams hit gates, crossbows hit rams and ladders, ladders are climbed, catapults hit homes.
 #include "data/tables.h"
 #include "standin/rules.h"
 #include "standin/siege/battle.h"
@@ -6,11 +6,11 @@
 namespace standin::siege {
 namespace {
 
-constexpr double ramsBlow = 0.03, crossbowsBlow = 0.12;  // shares of what they hit
+constexpr double ramsBlow = 0.03, crossbowsBlow = 0.12;  // shares of the target's durability
 constexpr double climbASecond = 22;
 constexpr double crossbowsReach = 13;
 constexpr double stone = 1300;
-// A camp has one gate to break in the time in which a guild passes three walls and storms the base.
+// In the city battle the gates and ladders hold out longer, because each camp has only one gate to break.
 constexpr double cityGate = 0.4, cityLadder = 0.8;
 
 double forceOf(Battle& battle, const Building& engine) {
@@ -34,7 +34,7 @@ Json shot(const Building& engine, const Target& target, long long damage) {
     return {{"from_x", engine.x}, {"from_y", engine.y}, {"to_x", target.x}, {"to_y", target.y}, {"reduce", damage}};
 }
 
-// A ram or a crossbow hits the nearest thing that it is made for.
+// Lets a ram or a crossbow hit the nearest thing that it can hit.
 void work(Battle& battle, Building& engine, Fighter& holder) {
     const bool isRam = engine.role == SiegeRole::ram;
     Building* target = nullptr;
@@ -101,7 +101,8 @@ long long damageBuilding(Battle& battle, Fighter& by, Building& building, long l
     return damage;
 }
 
-// Those on a ladder are done when it is full: the map draws the climb from their end.
+// A change of the crew changes the speed of a climb. The marches on a ladder end when it is full, and the map draws the
+// climb from that time.
 void crewChanged(Battle& battle, Building& engine) {
     engine.version = ++battle.counter;
     if (engine.role != SiegeRole::ladder) return;
@@ -147,7 +148,7 @@ void shoot(Battle& battle, Fighter& holder, int x, int y) {
     throw Refused{targetGone};
 }
 
-// Who mans a catapult answers a blow at his home with half a stone.
+// Whoever mans a catapult answers a blow at their home with half a stone.
 void shootBack(Battle& battle, Fighter& struck, Fighter& by) {
     if (const Building* catapult = catapultOf(battle, struck))
         hurl(battle, *catapult, struck, by, "catapultCounterAttack", 0.5);
@@ -161,7 +162,7 @@ void stepEngines(Battle& battle) {
         }
         Fighter* holder = battle.holderOf(engine);
         if (!holder) continue;
-        if (!isOpenTo(battle, engine, *holder)) {  // its gate has fallen, or its zone
+        if (!isOpenTo(battle, engine, *holder)) {  // its gate has fallen, or its zone is lost
             if (engine.role == SiegeRole::catapult)
                 battle.tell("catapultBroken", {{"nick", holder->nick}, {"x", engine.x}, {"y", engine.y}});
             disband(battle, engine);

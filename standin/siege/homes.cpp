@@ -13,8 +13,8 @@ constexpr int defendersZone = 4, attackersYard = 6, defendersYard = 7;
 constexpr long long pointsForAHome = 25;
 constexpr Time shieldOfTheRevived = 15;
 
-// Around which a zone's homes gather: its respawn point, or the catapult of a section. The city's other zones have no
-// mark in the table; their land leaves these places open.
+// The middle of a zone's homes: its respawn point, or the catapult of a section. The other zones of the city have no
+// such element in the table; the land leaves room at these places.
 Spot middleOf(const Battle& battle, int zone) {
     constexpr Spot atTheGates[] = {{14, 27}, {40, 56}, {68, 28}, {40, 28}}, yards[] = {{27, 55}, {55, 27}};
     if (battle.war == War::city && !battle.isInCity()) return atTheGates[zone - 1];
@@ -25,9 +25,9 @@ Spot middleOf(const Battle& battle, int zone) {
     throw Refused{cannotMove};
 }
 
-// No wall or house stands on the four tiles of a home there.
+// Whether no wall or house stands on the four tiles of a home there.
 bool isOpenLand(const Battle& battle, Spot spot) {
-    constexpr int side = 12;  // of an area
+    constexpr int side = 12;  // tiles on the side of an area
     const char* land = battle.war == War::guild ? "guildwar" : battle.isInCity() ? "citybattle_2" : "citybattle_1";
     for (const int x : {spot.x - 1, spot.x})
         for (const int y : {spot.y - 1, spot.y})
@@ -57,7 +57,7 @@ Spot freeSpot(const Battle& battle, const Fighter& fighter, int zone) {
     return best.value_or(middle);
 }
 
-// His armies are home at once.
+// Puts the fighter's armies home at once.
 void callHome(Battle& battle, const Fighter& fighter) {
     std::vector<long long> left;
     for (const March& march : battle.marches)
@@ -114,7 +114,8 @@ std::vector<int> zonesOpenTo(const Battle& battle, const Fighter& fighter) {
     return attacks ? std::vector{static_cast<int>(fighter.side)} : std::vector{1, 2, 3, defendersZone};
 }
 
-// Whoever has to wait two minutes comes too late to a fight of eight.
+// The table's wait of two minutes would be too long for a fight of eight minutes, so a minute is taken off for
+// everybody.
 double quickerMoves(const Battle& battle, const Fighter& fighter) {
     return 60 + battle.science(fighter.side, moves) +
            battle.mode().settings().relocation * fighter.added(Gift::quickMoves);
@@ -129,7 +130,7 @@ void moveHome(Battle& battle, Fighter& fighter, int zone) {
     if (!std::ranges::count(zonesOpenTo(battle, fighter), zone)) throw Refused{cannotMove};
     if (!mayMove(battle, fighter)) throw Refused{coolingDown};
     place(battle, fighter, zone);
-    // Nobody chooses the yard that he is put into, so he may leave it at once.
+    // Nobody chooses the yard, so whoever is put there may leave at once.
     fighter.movedAt = battle.now - (zone >= attackersYard ? battle.mode().settings().relocation : 0);
 }
 
@@ -151,7 +152,7 @@ void strikeHome(Battle& battle, Fighter& by, Fighter& victim, long long damage) 
     victim.deadAt = battle.now;
     victim.streak = 0;
     ++victim.deaths;
-    // The part of the wait that he is spared counts as over.
+    // The part of the wait that the fighter is spared counts as over.
     victim.deadAt -= std::llround((reviveTime(battle, victim) - battle.now) * victim.added(Gift::quickRevival));
     by.score += pointsForAHome;
     if (battle.isInCity()) (battle.attacks(by.side) ? battle.attackScore : battle.defendScore) += pointsForAHome;

@@ -1,9 +1,9 @@
-// A battle as it is kept with the player.
+// Storing a battle with the player.
 #include "standin/siege/battle.h"
 
 namespace standin::siege {
 
-// One that an older server kept lacks some of this.
+// The default is for battles that an older server has stored without some of these fields.
 #define KEPT NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT
 KEPT(Unit, place, general, star, soldier, num)
 KEPT(Army, id, units, filledAt)

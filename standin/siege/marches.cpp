@@ -1,4 +1,4 @@
-// Orders, marches and what comes of their arrival.
+// Orders, marches and their results.
 #include "standin/marches.h"
 
 #include "data/tables.h"
@@ -10,8 +10,8 @@ namespace {
 
 constexpr double tilesASecond = 1.5;
 constexpr int shortestMarch = 6;
-constexpr double fullArmy = 1000;    // more soldiers than these hit no harder
-constexpr double armysBlow = 0.042;  // of a gate or the base
+constexpr double fullArmy = 1000;    // soldiers; more of them hit no harder
+constexpr double armysBlow = 0.042;  // share of the durability of a gate or the base
 constexpr double blowAtAHome = 1100;
 constexpr double deadly = 0.1;  // soldiers whom one soldier fells in a fight
 constexpr std::size_t resultsKept = 40;
@@ -35,7 +35,7 @@ Errand errandAt(SiegeRole role) {
     }
 }
 
-// Every stretch is a march of its own to the client.
+// For the client every stretch is a march of its own.
 void beginStretch(Battle& battle, March& march, March::Stretch stretch) {
     march.id = march.version = ++battle.counter;
     march.stretch = stretch;
@@ -43,7 +43,7 @@ void beginStretch(Battle& battle, March& march, March::Stretch stretch) {
     march.cuts.clear();
 }
 
-// The units share the loss by their numbers, to the last man.
+// Takes fallen soldiers out of the units, in proportion to their numbers. Returns how many have fallen.
 long long fell(Army& army, double soldiers) {
     const long long before = army.soldiers();
     if (before == 0) return 0;
@@ -58,14 +58,14 @@ long long fell(Army& army, double soldiers) {
     return fallen;
 }
 
-// An army against those that guard something. True when it wins.
+// Lets an army fight the armies that guard something. Returns whether it wins.
 bool fight(Battle& battle, Fighter& attacker, Army& army, Fighter& defender, const std::vector<Army*>& guards) {
     const double attack = strength(battle, attacker, defender) * army.soldiers();
     double defence = 0;
     for (Army* guard : guards)
-        defence += strength(battle, defender, attacker) * guard->soldiers() / 2;  // they stand spread out
+        defence += strength(battle, defender, attacker) * guard->soldiers() / 2;  // half, because they stand spread out
     const bool victory = attack >= defence;
-    // The beaten side loses more; but nobody wins a name by being raided.
+    // The beaten side loses more. A defender who wins gains few kills, or being raided would pay.
     const double blow = attack * deadly * (victory ? 1 : 0.1);
     const double answer = std::min(defence * deadly, blow * (victory ? 0.25 : 2));
     long long felled = 0;
@@ -74,18 +74,18 @@ bool fight(Battle& battle, Fighter& attacker, Army& army, Fighter& defender, con
     attacker.score += felled / 10;
     defender.kills += fell(army, answer);
     (victory ? defender : attacker).streak = 0;
-    // To have been raided in vain breaks nobody.
+    // A defender's victory isn't announced and doesn't count for a streak.
     if (victory && ++attacker.streak > 1)
         battle.tell("continuekill", {{"nick", attacker.nick}, {"avatar", attacker.avatar}, {"num", attacker.streak}});
     return victory;
 }
 
-// Who has beaten an army off may hold up its way home.
+// A general's skill may slow down an army that was beaten off.
 void holdUp(March& march, const Fighter& by) {
     march.end += std::llround((march.end - march.start) * by.added(Gift::longRetreats));
 }
 
-// The army is on its way home before the blow falls: its own home may fall to the answer.
+// The army turns back before its blow is counted, because the answer to it may destroy the army's own home.
 BattleResult reachHome(Battle& battle, March& march, Fighter& fighter, Army& army) {
     Fighter& victim = *battle.fighter(march.target);
     const bool there = battle.mayStrike(victim) && victim.x == march.toX && victim.y == march.toY;
@@ -270,7 +270,7 @@ void turnBack(Battle& battle, March& march) {
     if (stayed) crewChanged(battle, *battle.building(march.target));
 }
 
-// An arrival may end other marches, so the next one is looked for anew.
+// An arrival may end other marches, so each round searches all of them again.
 void stepMarches(Battle& battle) {
     const auto isDue = [&](const March& march) { return march.stretch != March::staying && march.end <= battle.now; };
     for (;;) {

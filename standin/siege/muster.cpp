@@ -1,4 +1,4 @@
-// Who fights, and with what.
+// Puts together the fighters of a battle, with their armies and skills.
 #include <span>
 
 #include "data/tables.h"
@@ -13,12 +13,13 @@
 namespace standin::siege {
 namespace {
 
-// His friends together, and the foes of one side together. The friends are a little too weak: he decides the battle.
+// Strength of the player, of all friends together, and of all foes of one side together. The friends alone are a little
+// too weak, so that the player decides the battle.
 constexpr double playersMight = 2.5, friendsMight = 3.4, foesMight = 5;
 
 const data::General* rowOf(int general) { return g_data->general.find(data::generalConfigId(general)); }
 
-// Generals lead the first of the two kinds that their arm has in a war.
+// In a war, generals lead the first of the two kinds of soldiers of their type.
 Unit unitOf(int place, int general, int star) {
     const data::General* row = rowOf(general);
     return {place, general, star, (row ? row->soldier_type : 1) * 10000 + 19, 0};
@@ -32,7 +33,7 @@ Fighter fighterOf(const Json& lord, long long side, int hall) {
             .level = std::max(1, hall)};
 }
 
-// The next id for a player's army; those of bots' armies are higher.
+// The next id for a player's army. The ids of the bots' armies are higher.
 long long freeArmy(const Battle& battle) {
     long long free = 801;
     for (const Fighter& one : battle.fighters)
@@ -75,7 +76,8 @@ void addBot(Battle& battle, Fighter bot, int number, double might) {
             army.units.push_back(unitOf(place, general.general_original_id, 0));
         }
     }
-    // A large side has each skill once, too: a wall shouldn't fall to three fires in the same second.
+    // Only the first bot with a number has its skill, also on a large side. Otherwise three fires could break a wall in
+    // the same second.
     const bool first = std::ranges::none_of(battle.fighters, [&](const Fighter& other) {
         return other.bot && other.side == bot.side && other.number == number;
     });
@@ -83,7 +85,8 @@ void addBot(Battle& battle, Fighter bot, int number, double might) {
     battle.fighters.push_back(std::move(bot));
 }
 
-// However many they are, they are as strong together. Each side has the first part once: among his friends the player.
+// Adds the bots of a side. Their strength together doesn't depend on their number. The first part, 0, is given once; on
+// the player's side it is the player's.
 void enlist(Battle& battle, long long side, const std::vector<Json>& lords) {
     const bool friends = side == battle.player().side;
     const double might = (friends ? friendsMight : foesMight) / static_cast<double>(lords.size());
@@ -103,7 +106,7 @@ Battle::Guild guildOf(const Json& guild, long long server) {
             .flag = std::max<int>(numberIn(guild, "icon_id"), Consts::AllianceIconDefaultId)};
 }
 
-// The made-up ones who were chosen. A small alliance has friends in the neighbourhood.
+// The made-up allies who were chosen. A small alliance gets friends from the neighbourhood.
 std::vector<Json> alliesFor(Call& call, const Json& chosen, std::size_t atLeast) {
     std::vector<Json> allies;
     for (const Json& member : volunteersOf(call))
@@ -143,7 +146,7 @@ void callCamps(Call& call, Battle& battle) {
     for (const long long camp : {own % 3 + 1, (own + 1) % 3 + 1}) enlist(battle, camp, campLords(camp, perSide));
 }
 
-// Some skills serve a whole side: each has the best that anybody brings.
+// Some skills serve a whole side. Everybody on it has the best of them that anybody brings.
 void shareGifts(Battle& battle) {
     for (int gift = static_cast<int>(Gift::swiftMarches); gift <= static_cast<int>(Gift::longRetreats); ++gift) {
         double best = 0;
@@ -190,7 +193,7 @@ void refill(Fighter& fighter, Army& army) {
     }
 }
 
-// Each army gets its share of the soldiers that a round or a new life begins with.
+// Divides the soldiers with which a round or a new life begins among the fighter's armies.
 void rearm(const Battle& battle, Fighter& fighter) {
     const long long all = battle.mode().settings().troopCap;
     long long left = 0;
@@ -204,7 +207,8 @@ void rearm(const Battle& battle, Fighter& fighter) {
 }
 
 Battle muster(Call& call, War war, const Json& round, const std::vector<Player*>& allies) {
-    long long id = numberIn(round, "number");  // above those of every battle that one of them has seen
+    // Higher than the number of every battle that one of these players has seen.
+    long long id = numberIn(round, "number");
     for (Player* ally : allies) id = std::max(id, numberIn(roundOf(*ally, war), "number"));
     Battle battle{.war = war, .id = id, .counter = id * 100'000};
     if (war == War::guild) {
@@ -221,11 +225,11 @@ Battle muster(Call& call, War war, const Json& round, const std::vector<Player*>
 }
 
 void reinforce(Battle& battle, Player& late) {
-    Fighter& his = addPlayer(battle, late, battle.player().side);
-    honour(late, {&his, 1});
+    Fighter& theirs = addPlayer(battle, late, battle.player().side);
+    honour(late, {&theirs, 1});
     shareGifts(battle);
-    his.wall = wallOf(his);
-    rearm(battle, his);
+    theirs.wall = wallOf(theirs);
+    rearm(battle, theirs);
 }
 
 }  // namespace standin::siege

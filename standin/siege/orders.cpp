@@ -16,7 +16,7 @@ void enterBattlefield(Call& call, Battle& battle) {
 
 void info(Call& call, Battle& battle) { call.data = battleInfo(battle); }
 
-// Nobody has told him what happened to his camp while he was away.
+// Tells a player who comes back to the field which foe has moved their camp meanwhile.
 void tellWhoSentHimBack(Battle& battle, Time now) {
     Fighter& own = battle.player();
     const std::string by = std::exchange(own.sentBackBy, "");
@@ -45,7 +45,7 @@ void changeLocation(Call& call, Battle& battle) {
     moveHome(battle, battle.player(), field(call, asked.field));
 }
 
-// For nothing once his wait is over, for gems before.
+// Free once the wait is over. Before that it costs gems.
 void reviveNow(Call& call, Battle& battle) {
     Fighter& own = battle.player();
     if (!own.dead) throw Refused{nothingRuns};
@@ -89,14 +89,14 @@ void queueBattleRet(Call& call, Battle& battle) {
 }
 
 void callbackMoveQueue(Call& call, Battle& battle) {
-    constexpr int orderToTurn = 21500;  // the item that brings an army back
+    constexpr int orderToTurn = 21500;  // the item that calls an army back
     turnBack(battle, ownMarch(call, battle, false));
     takeItem(call, orderToTurn, 1);
 }
 
 void callbackStayQueue(Call& call, Battle& battle) { turnBack(battle, ownMarch(call, battle, true)); }
 
-// The war's own item halves what is left of the way.
+// The war's own item halves the rest of the way.
 void acceQueue(Call& call, Battle& battle) {
     March& march = ownMarch(call, battle, false);
     const data::Quick_bug* goods = data::marchGoods(data::battleMarchSpeedUp);
@@ -157,7 +157,7 @@ void castSkill(Call& call, Battle& battle) {
     call.data = {{"notice", useSkill(battle, battle.player(), field(call, "skillId"))}};
 }
 
-// A method that only one war has.
+// Adds a method that only one war has.
 template <War war, void (*method)(Call&, Battle&)>
 void only(Call& call) {
     withBattle(call, war, [&](Battle& battle) { method(call, battle); });

@@ -1,4 +1,4 @@
-// A battle as the client is told of it.
+// The records by which the client knows a battle.
 #include "data/tables.h"
 #include "standin/rules.h"
 #include "standin/siege/battle.h"
@@ -33,8 +33,8 @@ Json homeOf(const Battle& battle, const Fighter& fighter) {
     return home;
 }
 
-// Gates and the base are the defenders'; a gate that has fallen is theirs who broke it. Before each of a city's gates
-// stands the camp of its number.
+// The side that an element belongs to. Gates and the base belong to the defenders, and a fallen gate to the side that
+// broke it. The camp with the number of a city's gate stands before that gate.
 long long sideOf(Battle& battle, const Building& building) {
     if (const Fighter* holder = battle.holderOf(building)) return holder->side;
     if (building.role == SiegeRole::gate && building.durability <= 0)
@@ -157,7 +157,8 @@ Json guildWarInfo(const Battle& battle) {
     return info;
 }
 
-// The client counts down from a fight's beginning by its own table; the countdown must end when the fight does.
+// The client adds the length of its own table to the beginning of a fight. So the beginning is told in such a way that
+// the client's countdown ends with the fight.
 Time toldBegin(const Battle& battle, int fight, Time begin, int length) {
     return battle.status == fight ? battle.phaseEnds - length : begin;
 }
@@ -181,7 +182,8 @@ Json topPlayers(const Battle& battle) {
     std::vector<const Fighter*> ranked;
     for (const Fighter& one : battle.fighters)
         if (battle.isCalled(one)) ranked.push_back(&one);
-    // By the figure that the report shows: kills, while his camp still has the fight for the city before it.
+    // Sorted by the figure that the client shows. This is the number of kills, as long as the player's camp still has
+    // to fight for the city.
     const long long own = battle.player().side;
     const bool fightsOn =
         (own == battle.attackCamp || own == battle.defendCamp) && battle.status != StatusType::STATUS_FINISH;
@@ -189,7 +191,8 @@ Json topPlayers(const Battle& battle) {
     std::ranges::stable_sort(ranked, std::greater(), byKills ? &Fighter::kills : &Fighter::score);
     Json lists;
     for (const Fighter* one : ranked) {
-        // As in the first round: its report may be opened when the sides have changed already.
+        // Always the roles of the first round, because the client may open that round's report when the sides have
+        // changed.
         const char* role = one->side == own ? "attack" : "defend";
         lists[battle.war == War::guild ? role : std::to_string(one->side)].push_back(
             {{"nick", one->nick}, {"avatar_id", one->avatar}, {"kill_soldier", one->kills}, {"score", one->score}});
@@ -197,7 +200,7 @@ Json topPlayers(const Battle& battle) {
     return lists;
 }
 
-// What his side has of a skill that serves all, by its row.
+// The fighter's bonus from a skill that serves a whole side, by its row.
 Json sharedBy(const Fighter& fighter, Gift gift) {
     Json shared = Json::object();
     if (const double added = fighter.added(gift); added > 0) shared[std::to_string(static_cast<int>(gift))] = added;

@@ -1,4 +1,4 @@
-// What the player reads of his fights afterwards.
+// The reports of fights that the player reads.
 #include "core/localization.h"
 #include "data/tables.h"
 #include "standin/battles.h"
@@ -18,7 +18,7 @@ long long lossesOf(Battle& battle, const Fighter& side) {
     return lost;
 }
 
-// Kills are shared out by numbers, to the last one.
+// The troops of one side before a fight, with their losses. The kills are divided among them by their numbers.
 std::vector<Troop> troopsOf(Battle& battle, const Fighter& side, long long kills) {
     std::vector<Troop> troops;
     long long soldiers = 0, counted = 0, shared = 0;

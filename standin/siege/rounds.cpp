@@ -1,4 +1,4 @@
-// The phases of a battle, and who wins it.
+// The phases of a battle, and its winner.
 #include "standin/siege/battle.h"
 
 namespace standin::siege {
@@ -6,13 +6,15 @@ namespace {
 
 using S = StatusType;
 
-// All have gathered before the player sees the map: his time to choose a zone is counted anew with the next phase. The
-// preparation leaves time to read the first round's report, to choose and to form the armies.
+// Seconds. `gathering` is over before the player sees the map, because the time to choose a zone is counted from the
+// next phase on. `preparation` leaves time to read the first round's report, to choose a zone and to form the armies.
 constexpr int gathering = 1, preparation = 50, settlement = 3;
 constexpr int sections = 5;
-// Fights are shorter than the client's tables have them; without the player nobody should wait for one.
+// Seconds. The fights are shorter than in the client's tables. A second round without the player's camp is very short,
+// so that nobody has to wait for it.
 constexpr Time guildsAttack = 480, meleeTime = 300, unwatchedMelee = 30;
-// Once the player's camp is through, there is nothing left for him to do at the gates.
+// Seconds until the fight at the gates ends once the player's camp is through, because the player has nothing left to
+// do there.
 constexpr Time nextOneFollows = 15;
 
 Time fightLength(const Battle& battle) {
@@ -30,7 +32,7 @@ void endGuildFight(Battle& battle) {
     battle.winner = secondWins ? second.id : first.id;
 }
 
-// The camp that is nearest to breaking in after those that have.
+// The camp that has come nearest to breaking its gate, apart from those that have broken theirs.
 int nextThrough(const Battle& battle) {
     double least = 1;
     int next = 0;
@@ -44,7 +46,8 @@ int nextThrough(const Battle& battle) {
     return next;
 }
 
-// The first camp through meets the owner, or else the second one through.
+// In the second round the first camp that got through meets the city's owner, or the second camp if nobody owns the
+// city.
 void endGateFight(Battle& battle) {
     if (!battle.owner && battle.through.size() == 1) battle.through.push_back(nextThrough(battle));
     battle.attackCamp = battle.through.empty() ? 0 : battle.through[0];
@@ -116,7 +119,7 @@ void playUntil(Battle& battle, Time now) {
 
 Time latestEnd(Battle battle, Time now) {
     constexpr Time longest = 7200;
-    battle.fighters.resize(1);  // walls stand where nobody fights
+    battle.fighters.resize(1);  // nobody fights, so all walls hold
     battle.marches.clear();
     if (battle.now == 0) begin(battle, now);
     playUntil(battle, now + longest);

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int shortPhase = 5, longPhase = 45;
 
-// The active skills that his generals know.
+// The active skills that the player's generals know.
 Json skillsOf(Player& player) {
     Json known = Json::array();
     for (const Json& general : player["PlayerGeneral"])
@@ -26,7 +26,7 @@ Json skillsOf(Player& player) {
 }
 
 Json firstFormation(Player& player) {
-    constexpr std::size_t generals = 12, skills = 2;  // both armies are full, where he has so many
+    constexpr std::size_t generals = 12, skills = 2;  // fills both armies if the player has enough generals
     Json formation = {{"army", Json::array({Json::array(), Json::array()})}, {"skill", skillsOf(player)}};
     for (std::size_t i = 0; i < std::min(generals, player["PlayerGeneral"].size()); ++i)
         formation["army"][i % 2].push_back(player["PlayerGeneral"][i]["general_id"]);
@@ -40,14 +40,14 @@ long long raidsOnPlayer(Battle& battle) {
     });
 }
 
-// The lookout counts the armies that come for him, but not for one who has left the field.
+// The lookout announces each army that marches at the player, but only while the player is on the field.
 void soundAlarms(Call& call, Battle& battle) {
     const long long raids = call.now <= battle.watchedAt + awayAfter ? raidsOnPlayer(battle) : 0;
     for (; battle.alarms < raids; ++battle.alarms) call.world.push(call.player.id, {{"type", "attacked"}});
     for (; battle.alarms > raids; --battle.alarms) call.world.push(call.player.id, {{"type", "finishattacked"}});
 }
 
-// What the records, rewards and rankings may want to know of a battle that is over.
+// The facts about a finished battle that records, rewards and rankings may need.
 Json lineOf(Battle& battle) {
     const Fighter& own = battle.player();
     Json line = battleInfo(battle);
@@ -55,7 +55,7 @@ Json lineOf(Battle& battle) {
     return line;
 }
 
-// Neither the result nor a report of the second round tells it.
+// The player's kills and their place among the friends. Neither the result nor a report of the second round tells them.
 std::string deedsOf(Battle& battle) {
     const Fighter& own = battle.player();
     const auto better = std::ranges::count_if(
@@ -72,7 +72,7 @@ void endBattle(Call& call, Json& round, Battle& battle) {
     if (battle.war == War::guild)
         proclaim(call, (line["won"] == true ? "联盟争霸，我盟获胜！" : "联盟争霸，我盟落败。") + deedsOf(battle));
     mailRewards(call, battle.war, line);
-    round["number"] = battle.id;  // an ally's may be higher: the next battle's must be new to both
+    round["number"] = battle.id;  // the number must be new to allies as well, and an ally's may be higher
     round["status"] = phasesOf(battle.war).battle() + 1;
     round["ends"] = battle.now + shortPhase;
 }
@@ -87,7 +87,7 @@ void announceCity(Call& call, const Json& round) {
                        (winner == before ? " 守住了" : " 攻占了") + cityName(numberIn(info, "city_id")) + "！");
 }
 
-// Somebody who could come has left the battle to others.
+// Whether a player is about who wasn't chosen for this battle. It then begins without waiting for the fighters.
 bool isLeftToOthers(Call& call, const Json& chosen, const std::vector<Player*>& allies) {
     constexpr Time around = 300;
     const auto isOut = [&](const Player& one) { return !std::ranges::count(chosen, Json(one.id)); };
@@ -106,18 +106,19 @@ void callToBattle(Call& call, War war, Json& round) {
         allies = alliesAtWar(call);
     }
     Battle battle = muster(call, war, round, allies);
-    const auto summon = [&](Call& his) {
-        battle.lookAs(his.player.id);
-        roundOf(his.player, war)
-            .update({{"status", phasesOf(war).battle()}, {"ends", 0}, {"called", his.now}, {"battle", saved(battle)}});
-        writeBlocks(his, battle);
-        proclaim(his, summons(war));
+    const auto summon = [&](Call& theirs) {
+        battle.lookAs(theirs.player.id);
+        roundOf(theirs.player, war)
+            .update(
+                {{"status", phasesOf(war).battle()}, {"ends", 0}, {"called", theirs.now}, {"battle", saved(battle)}});
+        writeBlocks(theirs, battle);
+        proclaim(theirs, summons(war));
     };
     summon(call);
     for (Player* ally : allies) atAccount(call, *ally, summon);
 }
 
-// Whose game was closed then has heard nothing, and the battle waits for him.
+// Calls again a player whose game was closed when the battle began, as long as it waits for them.
 void callAgain(Call& call, War war, Json& round) {
     const long long called = numberIn(round, "called");
     if (called == 0 || called >= numberIn(call.player.hidden, "entered")) return;
@@ -126,7 +127,7 @@ void callAgain(Call& call, War war, Json& round) {
         proclaim(call, summons(war));
 }
 
-// The battle goes on without him, and nothing in his city shows it.
+// Tells a player who leaves the field how to come back. The battle goes on, and nothing in the city shows it.
 void tellTheWayBack(Call& call, War war, const Json& round) {
     if (numberIn(round, "status") != phasesOf(war).battle()) return;
     proclaim(call, war == War::guild ? "我盟仍在激战，点“联盟争霸”可重返战场。"
@@ -138,7 +139,7 @@ bool isWatched(const Json& round, Time now) {
     return battle != round.end() && now <= numberIn(*battle, "watchedAt") + awayAfter;
 }
 
-// For the next sign-up.
+// Prepares the round for the next sign-up.
 void reopen(Json& round, int signUp) {
     round.update({{"status", signUp}, {"ends", 0}});
     for (const char* field : {"signedAt", "applied", "chosen", "sign", "lordsUntil"}) round.erase(field);
@@ -151,7 +152,7 @@ void nextPhase(Call& call, War war, Json& round) {
     if (war == War::guild && status == phases.signUp + 1) fillPlaces(call, round["chosen"], perSide);
     if (war == War::city && status == phases.last()) announceCity(call, round);
     if (status <= phases.last()) {
-        // The guild war's results stay for a while; the next city battle is open to all who want one.
+        // The guild war's results stay for a while. The next city battle is open at once.
         const bool stays = war == War::guild && status == phases.last();
         round.update({{"status", status}, {"ends", numberIn(round, "ends") + (stays ? longPhase : shortPhase)}});
         if (war == War::guild && status < phases.battle()) shareSignUp(call);
@@ -165,14 +166,14 @@ void nextPhase(Call& call, War war, Json& round) {
     reopen(round, phases.signUp);
 }
 
-// Tells one player what has happened, and keeps the battle with him.
+// Tells one player the news of a battle and stores it with them.
 void bringHome(Call& call, Battle battle, bool ends) {
     for (Told<Json>& push : battle.news)
         if (push.isFor(call.player.id)) call.world.push(call.player.id, std::move(push.thing));
     soundAlarms(call, battle);
     for (Told<Letter>& report : battle.reports) {
         if (!report.isFor(call.player.id)) continue;
-        // Whoever was there needs no mark on his mail for each blow: it is for what has come unseen.
+        // A report is marked as new only if the player wasn't on the field.
         report.thing.more["read_flag"] = int(call.now <= battle.watchedAt + awayAfter);
         sendMail(call, std::move(report.thing));
     }
@@ -189,10 +190,10 @@ void changeBattle(Call& call, const Json& round, const std::function<void(Battle
     for (const std::string& words : battle.cheers) comradeSays(call.world, call.player, words, call.now);
     const bool ends = !wasOver && battle.status == StatusType::STATUS_FINISH;
     bringHome(call, battle, ends);
-    if (wasOver) return;  // his allies may be in the next one
+    if (wasOver) return;  // the allies may already be in the next battle
     for (const Fighter& one : battle.fighters)
         if (Player* ally = one.bot || one.id == call.player.id ? nullptr : call.world.findPlayer(one.id))
-            atAccount(call, *ally, [&](Call& his) { bringHome(his, seenBy(battle, *ally), ends); });
+            atAccount(call, *ally, [&](Call& theirs) { bringHome(theirs, seenBy(battle, *ally), ends); });
 }
 
 void passTime(Call& call, War war, Json& round) {
@@ -200,7 +201,7 @@ void passTime(Call& call, War war, Json& round) {
         const Time played = numberIn(round["battle"], "now");
         if (played > 0 && played < call.now)
             changeBattle(call, round, [&](Battle& battle) {
-                // What happened while the server was away is no news any more.
+                // Events from the time when the server was off are no news any more.
                 constexpr int stale = 5;
                 playUntil(battle, call.now - stale);
                 battle.news.clear();
@@ -232,7 +233,7 @@ bool isChannelOpen(const Player& player, War war) {
     if (wars == player.hidden.end() || !wars->contains(phases.key)) return false;
     const Json& round = (*wars)[phases.key];
     const long long status = numberIn(round, "status");
-    return war == War::guild ? round.contains("signedAt") && status <= phases.battle() : status == phases.battle();
+    return war == War::guild ? guildOf(player) != 0 && status <= phases.battle() : status == phases.battle();
 }
 
 std::vector<Json> comradesOf(Player& player, War war) {
@@ -279,8 +280,8 @@ void leaveGuildWar(Call& call) {
     const long long own = call.player.id, status = numberIn(round, "status");
     if (!round.contains("signedAt") || status > phases.battle()) return;
     if (const std::vector<Player*> allies = alliesAtWar(call); status == phases.battle() && !allies.empty())
-        atAccount(call, *allies.front(), [own](Call& his) {
-            withBattle(his, War::guild, [own](Battle& battle) { leaveField(battle, own); });
+        atAccount(call, *allies.front(), [own](Call& theirs) {
+            withBattle(theirs, War::guild, [own](Battle& battle) { leaveField(battle, own); });
         });
     Json& chosen = round["chosen"];
     if (const auto place = std::ranges::find(chosen, Json(own)); place != chosen.end()) chosen.erase(place);
@@ -295,7 +296,7 @@ bool isOnBattlefield(const Player& player, Time now) {
            std::ranges::any_of(*wars, [now](const Json& round) { return isWatched(round, now); });
 }
 
-// However long ago he was there: his game may have ended on the field.
+// Called when the player looks at another map, also after a new start of the game, which may have ended on the field.
 void leaveBattlefield(Call& call) {
     const auto wars = call.player.hidden.find("siege");
     if (wars == call.player.hidden.end()) return;

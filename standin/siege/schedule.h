@@ -1,11 +1,11 @@
 #pragma once
 #include "standin/siege/battle.h"
 
-// The rounds of both wars, from sign-up to their end. They wait for the player: a sign-up stays open until he signs,
-// and a battle's clock starts when he enters.
+// The rounds of both wars, from sign-up to their end. They wait for the player: a sign-up stays open until the player
+// signs up, and a battle's clock starts when the player enters it.
 namespace standin::siege {
 
-// A war's phases: the sign-up, two that lead to the battle, the battle, and two after it.
+// The phases of a war: the sign-up, two that lead to the battle, the battle, and two after it.
 struct Phases {
     const char* key;
     int signUp;
@@ -14,53 +14,59 @@ struct Phases {
 };
 Phases phasesOf(War war);
 
-// What is kept of a war between its battles, made at the first look:
-//   number, status (the war's own phases), ends (of the phase; 0 while it waits), formation, battle,
-//   called (to it: when),
-//   history: a line for each battle that is over, oldest first, see `lineOf`;
-//   the guild war: signedAt (none before; who shares the war has the same), applied, chosen (player ids);
-//   the city battle: sign (his record), owners (city -> camp).
+// The state of a war, made when somebody first asks for it:
+// number; status: the war's own number of the phase; ends: the end of the phase, 0 while it waits; formation; battle;
+// called: when the player was called to the battle; history: a line for each finished battle, oldest first, see
+// `lineOf`.
+// Only in the guild war: signedAt: missing before the sign-up, the same for all who share the war; applied; chosen:
+// player ids.
+// Only in the city battle: sign: the player's sign-up; owners: the camp that owns each city.
 Json& roundOf(Player& player, War war);
 const Json& formationOf(Player& player, War war);  // {army, skill, total_skill}
 
-// Whether his side speaks on the war's own channel: in the guild war from the sign-up on.
+// Whether the player's side speaks on the war's own channel: in the guild war from the sign-up on, whoever signs up.
 bool isChannelOpen(const Player& player, War war);
-std::vector<Json> comradesOf(Player& player, War war);  // who fight beside him, as lords; none before the battle
+// The lords who fight beside the player. Empty before the battle.
+std::vector<Json> comradesOf(Player& player, War war);
 
-// The guild war's free places go to the strongest who have applied; and if nobody was chosen, to the player and to
-// allies who have played lately.
+// Gives the free places of the guild war to the strongest who have applied. If nobody was chosen, the player and allies
+// who have played lately come first.
 void fillPlaces(Call& call, Json& chosen, std::size_t places);
 
-void callOfficers(Call& call);  // each morning, to the day's sign-up for the guild war
+// Each morning, calls officers to the day's sign-up for the guild war.
+void callOfficers(Call& call);
 void passTime(Call& call);
-void leaveGuildWar(Call& call);  // he parts from his alliance, which fights on without him
+// Called when the player leaves the alliance, which fights on.
+void leaveGuildWar(Call& call);
 
 // ---- allies.cpp
-// Those with an account who share the player's guild war, or would share it if he signed up; the latest seen first.
+// The allies with an account who share the player's guild war, or would share it if the player signed up. The latest
+// seen come first.
 std::vector<Player*> alliesAtWar(Call& call);
-void shareSignUp(Call& call);                  // after each change of it
-Battle seenBy(Battle battle, Player& player);  // another one who keeps it
+void shareSignUp(Call& call);                  // called after each change of the sign-up
+Battle seenBy(Battle battle, Player& player);  // the battle as another player stores it
 
-// A map that is shown asks every 8 seconds, and while it shows fights every 17.
+// Seconds after which a player counts as away. A client that shows the map asks every 8 seconds, and every 17 seconds
+// while it shows a fight.
 constexpr Time awayAfter = 20;
 bool isOnBattlefield(const Player& player, Time now);
-void leaveBattlefield(Call& call);  // he looks at another map, be it after a new start
+void leaveBattlefield(Call& call);  // called when the player looks at another map
 
-// Skips the sign-up: the war's battle waits for him to enter. `city` is the one that is fought for.
+// Skips the sign-up, so that the war's battle waits for the player to enter. `city` is the city that is fought for.
 void openBattle(Call& call, War war, int city = 2001);
 
 // Ends the waits before the first fight, one with each call.
 void hurry(World& world, Player& player, Time now);
 
-// Runs `change` on the war's battle, keeps what it did and tells the player. Refuses where there is none.
+// Runs `change` on the war's battle, stores the result and tells the player. Refuses if there is no battle.
 void withBattle(Call& call, War war, const std::function<void(Battle&)>& change);
 
-// The methods, by their files.
+// Each file adds its methods.
 void addSignUps(Methods& methods);
 void addOrders(Methods& methods);
 void addArmies(Methods& methods);
 
-// Adds a method of a running battle under both wars' controllers, by its name in the guild war.
+// Adds a method of a running battle under the controllers of both wars, by its name in the guild war.
 template <void (*method)(Call&, Battle&)>
 void addToBoth(Methods& methods, const std::string& name) {
     methods[name] = [](Call& call) { withBattle(call, War::guild, [&](Battle& b) { method(call, b); }); };

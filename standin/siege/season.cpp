@@ -1,4 +1,4 @@
-// The personal ranking of the city battle's season.
+// The personal ranking of a season of the city battle.
 #include "standin/honours.h"
 
 #include "standin/contests.h"
@@ -61,18 +61,16 @@ std::map<long long, int> titlesOf(const Player& player) {
     return titles;
 }
 
-void addHonours(const Player& player, Json& lords, std::int64_t now) {
-    const std::map<long long, int> titles = titlesOf(player);
+void addHonours(Call& call, Json& lords) {
+    const std::map<long long, int> titles = titlesOf(call.player);
     for (const auto& [key, lord] : lords.items()) {
         const long long id = std::stoll(key);
         if (titles.contains(id)) lord["rank_title"] = titles.at(id);
-        lord["job"] = postOf(player, id);
-        lord["hsb"] = 0;
+        lord["job"] = postOf(call.player, id);
+        // Everybody sees who carries jade while it is sought.
+        const Player* owner = call.world.findPlayer(id);
+        lord["hsb"] = owner && missionsRun(*owner, call.now) ? numberIn(owner->blocks["Player"], "hsb") : 0;
     }
-    // Who carries jade can be seen from afar while it is sought.
-    if (const auto own = lords.find(std::to_string(player.id));
-        own != lords.end() && runningMission(player, now) == jadeHunt)
-        (*own)["hsb"] = numberIn(player.blocks.at("Player"), "hsb");
 }
 
 }  // namespace standin

@@ -1,4 +1,4 @@
-// The methods before a battle: how a round stands, signing up, who fights and in what formation.
+// The methods before a battle: the state of a round, signing up, choosing the fighters and the formation.
 #include "data/tables.h"
 #include "standin/alliances.h"
 #include "standin/post.h"
@@ -10,14 +10,14 @@ namespace {
 
 bool has(const Json& list, const Json& value) { return std::ranges::find(list, value) != list.end(); }
 
-// Only while the sign-up lasts.
+// Refuses unless the sign-up is open.
 Json& openRound(Call& call, War war) {
     Json& round = roundOf(call.player, war);
     if (numberIn(round, "status") != phasesOf(war).signUp) throw Refused{signUpOver};
     return round;
 }
 
-// One method reads the formation and changes an army or the skills.
+// Returns the formation. The same method also changes an army or the skills.
 Json formation(Call& call, War war) {
     Json changed = formationOf(call.player, war);
     if (const auto army = call.fields.find("army"); army != call.fields.end()) {
@@ -65,7 +65,7 @@ bool isManager(Player& player) {
     return numberIn(members.value(std::to_string(player.id), Json::object()), "rank") >= officer;
 }
 
-// Those who play come first; all of the others have applied.
+// Players with an account come first. All made-up members have applied.
 Json members(Call& call) {
     const Json& round = roundOf(call.player, War::guild);
     const Json chosen = round.value("chosen", Json::array());
@@ -87,7 +87,7 @@ Json members(Call& call) {
     return list;
 }
 
-// The last war's winner and loser, and one of those who fought elsewhere.
+// The winner and the loser of the last war, and another alliance.
 Json podium(Call& call, const Json& history) {
     constexpr std::size_t places = 3;
     Json best = Json::array();
@@ -104,7 +104,7 @@ Json podium(Call& call, const Json& history) {
     return best;
 }
 
-// He gets a free place, or that of the last one who is made up.
+// Gives the player a free place, or that of the last made-up fighter.
 void takePlace(Call& call, Json& chosen) {
     if (has(chosen, call.player.id)) return;
     for (std::size_t i = chosen.size(); i-- > 0 && chosen.size() >= mostFighters();)
@@ -113,24 +113,24 @@ void takePlace(Call& call, Json& chosen) {
 }
 
 void joinBattleOf(Call& call, Player& ally) {
-    Json &round = roundOf(call.player, War::guild), &his = roundOf(ally, War::guild);
-    Battle battle = restored(his["battle"]);
+    Json &round = roundOf(call.player, War::guild), &theirs = roundOf(ally, War::guild);
+    Battle battle = restored(theirs["battle"]);
     reinforce(battle, call.player);
-    for (const char* part : {"signedAt", "chosen", "status", "ends"}) round[part] = his[part];
+    for (const char* part : {"signedAt", "chosen", "status", "ends"}) round[part] = theirs[part];
     round["battle"] = saved(seenBy(std::move(battle), call.player));
-    withBattle(call, War::guild, [](Battle&) {});  // which tells the others of him
+    withBattle(call, War::guild, [](Battle&) {});  // tells the other players of the new fighter
     proclaim(call, "我盟正在争霸，点“联盟争霸”即可参战！");
 }
 
-// Whoever comes into the alliance is one of those who fight, also in a battle that has begun.
+// A player who joins the alliance takes part in its war, also in a battle that has begun.
 void joinWar(Call& call) {
     Json& round = roundOf(call.player, War::guild);
     if (numberIn(round, "status") != 0 || round.contains("signedAt")) return;
     for (Player* ally : playingAllies(call.world, call.player)) {
-        const Json& his = roundOf(*ally, War::guild);
-        const bool signsUp = numberIn(his, "status") == 0,
-                   fights = numberIn(his, "status") == phasesOf(War::guild).battle();
-        if (!his.contains("signedAt") || !(signsUp || fights)) continue;
+        const Json& theirs = roundOf(*ally, War::guild);
+        const bool signsUp = numberIn(theirs, "status") == 0,
+                   fights = numberIn(theirs, "status") == phasesOf(War::guild).battle();
+        if (!theirs.contains("signedAt") || !(signsUp || fights)) continue;
         if (signsUp) atAccount(call, *ally, shareSignUp);
         if (fights) joinBattleOf(call, *ally);
         takePlace(call, round["chosen"]);
@@ -149,7 +149,7 @@ void basicInfo(Call& call) {
     Json& round = roundOf(call.player, War::guild);
     const Json chosen = round.value("chosen", Json::array());
     const long long status = numberIn(round, "status");
-    // Each day has a sign-up of its own, and passes without a war when he stays away.
+    // Each day has its own sign-up. A day on which the player doesn't sign up passes without a war.
     constexpr Time day = 86400;
     const Time ends = numberIn(round, "ends") ? numberIn(round, "ends")
                       : status == 0           ? lastMidnight(call.now) + day
@@ -180,10 +180,10 @@ void signUp(Call& call) {
     fillPlaces(call, round["chosen"], mostFighters());
     const std::string nick = call.player["Player"]["nick"];
     for (Player* ally : alliesAtWar(call))
-        atAccount(call, *ally, [&](Call& his) { proclaim(his, nick + "已为我盟报名联盟争霸，两分钟后开战！"); });
+        atAccount(call, *ally, [&](Call& theirs) { proclaim(theirs, nick + "已为我盟报名联盟争霸，两分钟后开战！"); });
 }
 
-// An ordinary member's manager signs up as soon as he applies.
+// When an ordinary member applies, their officer signs up at once.
 void applyToJoinBattle(Call& call) {
     needAlliance(call);
     joinWar(call);
@@ -192,11 +192,11 @@ void applyToJoinBattle(Call& call) {
     round["applied"] = true;
     takePlace(call, round["chosen"]);
     shareSignUp(call);
-    for (Json& entry : mailsOf(call.player))  // the one that called him, if any
+    for (Json& entry : mailsOf(call.player))  // the letter that called the player, if any
         if (numberIn(entry["mail"], "id") == call.number("mail_id")) entry["mail"]["memo"] = {{"exec_flag", 1}};
 }
 
-// When an ally was quicker, he joins him.
+// If an ally has signed up before, the player joins that sign-up.
 void joinBattle(Call& call) {
     needAlliance(call);
     if (openRound(call, War::guild).value("applied", false)) throw Refused{alreadyTaken};
@@ -227,7 +227,7 @@ std::vector<int> citiesOf(const Json& round, long long camp) {
     return cities;
 }
 
-// A camp fights for a city that it holds or can reach.
+// The city that the request names, if the player's camp holds it or can reach it.
 int chosenCity(Call& call, const Json& round) {
     const int camp = static_cast<int>(numberIn(call.player["Player"], "camp_id"));
     const data::Country_city_map* city = g_data->country_city_map.find(call.number("cityId"));
@@ -238,7 +238,7 @@ int chosenCity(Call& call, const Json& round) {
     return city->id;
 }
 
-// Only a lord is told of the lords' sign-up: nobody else should have to wait for its end.
+// Only lords are told of the sign-up for lords, so that nobody else has to wait for its end.
 void getRoundInfo(Call& call) {
     const Json& round = roundOf(call.player, War::city);
     const bool lordsFirst = call.now < numberIn(round, "lordsUntil") && !round.value("sign", Json()).is_object() &&
@@ -304,7 +304,7 @@ void occupyInfo(Call& call) {
 
 void callOfficers(Call& call) {
     if (!isManager(call.player)) return;
-    siege::passTime(call);  // the last war may have ended since he left
+    siege::passTime(call);  // the last war may have ended since the player left
     const Json& round = roundOf(call.player, War::guild);
     if (numberIn(round, "status") == phasesOf(War::guild).signUp && !round.contains("signedAt"))
         sendMail(call, {Box::system, MailType::CrossLeaderJoinNotice, {{"round", round["number"]}}});

@@ -1,4 +1,4 @@
-// The generals' skills: four that are used, and what the others add.
+// The generals' skills in the wars: four that are used, and the gifts, which always work.
 #include "core/formula.h"
 #include "data/tables.h"
 #include "standin/bonuses.h"
@@ -11,7 +11,7 @@ namespace {
 
 enum { fire = 10098, water = 10105, blockade = 10110, persuasion = 10111 };
 
-// The zone at which a skill is aimed from where he stands.
+// The zone at which a skill is aimed from the fighter's zone.
 int aimOf(const Battle& battle, const Fighter& fighter, int skill) {
     const int scene = battle.mode().skillScene(battle.isInCity() ? 2 : 1);
     const auto* aim = data::skillTarget(scene, skill, battle.attacks(fighter.side) ? 1 : 2, fighter.zone);
@@ -19,7 +19,7 @@ int aimOf(const Battle& battle, const Fighter& fighter, int skill) {
     return aim->client_target_area;
 }
 
-// Those of the other sides who stand in that zone, or anywhere; the nearest first.
+// Fighters of the other sides in that zone, or in all zones for 0, the nearest first.
 std::vector<Fighter*> foesOf(Battle& battle, const Fighter& fighter, int zone = 0) {
     std::vector<Fighter*> foes;
     for (Fighter& one : battle.fighters)
@@ -28,7 +28,7 @@ std::vector<Fighter*> foesOf(Battle& battle, const Fighter& fighter, int zone = 
     return foes;
 }
 
-// That at which a skill is aimed; while no foe stands there, the nearest one's.
+// The zone at which the flood is aimed, or that of the nearest foe while nobody stands there.
 int floodedZone(Battle& battle, const Fighter& fighter) {
     constexpr int lastSection = 5;  // the camps outside a city stay dry
     const int aim = aimOf(battle, fighter, water);
@@ -44,8 +44,8 @@ Json idsOf(const std::vector<Fighter*>& fighters) {
     return ids;
 }
 
-// On the nearest foe, of the zone if it can be. What its attackers have to break comes first when it falls by this, or
-// without a foe there.
+// Burns the nearest foe, if possible in the zone at which the skill is aimed. A gate or base there is burnt instead if
+// this would break it, or if no foe stands there.
 Json setFire(Battle& battle, Fighter& fighter, const Skill& skill) {
     const int zone = aimOf(battle, fighter, fire);
     const auto burnt = [&](const auto& target, const std::string& nick, long long damage, long long rest) {
@@ -69,7 +69,7 @@ Json setFire(Battle& battle, Fighter& fighter, const Skill& skill) {
     return burnt(foe, foe.nick, skill.value, foe.wall);
 }
 
-// On every foe of the zone.
+// Strikes every foe in the zone.
 Json flood(Battle& battle, Fighter& fighter, const Skill& skill) {
     const int zone = floodedZone(battle, fighter);
     const auto foes = foesOf(battle, fighter, zone);
@@ -79,7 +79,7 @@ Json flood(Battle& battle, Fighter& fighter, const Skill& skill) {
     return {{"target", Json::array({blow})}};
 }
 
-// The nearest foes can send nobody out for a while.
+// The nearest foes can't send out armies for a while.
 Json shutIn(Battle& battle, Fighter& fighter, const Skill& skill) {
     auto foes = foesOf(battle, fighter);
     if (foes.empty()) throw Refused{nobodyThere};
@@ -90,7 +90,7 @@ Json shutIn(Battle& battle, Fighter& fighter, const Skill& skill) {
     return blow;
 }
 
-// The nearest foe is talked into going back.
+// The nearest foe has to move back.
 Json persuade(Battle& battle, Fighter& fighter, const Skill& skill) {
     const auto foes = foesOf(battle, fighter);
     if (foes.empty()) throw Refused{nobodyThere};
@@ -105,7 +105,7 @@ Json persuade(Battle& battle, Fighter& fighter, const Skill& skill) {
 }  // namespace
 
 Skill skillOf(Player& player, const Json& general, int skill) {
-    constexpr int encore = 1, masterOfEncores = 10110;  // a skill that adds a use, and who adds two with it
+    constexpr int encore = 1, masterOfEncores = 10110;  // a skill that adds a use, and the general to whom it adds two
     Skill known{skill, static_cast<int>(numberIn(general, "general_id")), 1};
     formula::Record v1 = {{"lv", numberIn(general, "lv")}, {"skill_lv", 0}};
     for (const data::Equipment* worn : wornBy(general))
@@ -126,7 +126,7 @@ Skill skillOf(Player& player, const Json& general, int skill) {
 }
 
 Skill skillOfABot(int skill) {
-    constexpr int uses = 2;
+    constexpr int uses = 1;  // as many as a player has
     switch (skill) {
         case fire:
             return {skill, 0, uses, 1500};
@@ -139,7 +139,7 @@ Skill skillOfABot(int skill) {
     }
 }
 
-// Those that several of his generals have add up.
+// Adds the gifts of one general. The same gifts of several generals add up.
 void addGifts(Player& player, const Json& general, Fighter& fighter) {
     for (const char* place : {"cross_skill_id_1", "cross_skill_id_2", "cross_skill_id_3"})
         if (const data::Battle_skill* row = g_data->battle_skill.find(numberIn(general, place)); row && !row->if_active)

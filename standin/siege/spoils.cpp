@@ -12,14 +12,15 @@ constexpr const char* rewarded = "huntRewarded";
 
 long long campOf(Player& player) { return numberIn(player["Player"], "camp_id"); }
 
-// fetched (city -> when), bought (good -> how many), claimed (steps of the score ladder).
+// `part` is one of: fetched (city -> when), bought (good -> how many), claimed (steps of the score ladder).
 Json& spoilsOf(Player& player, const char* part) {
     Json& spoils = player.hidden["spoils"][part];
     if (spoils.is_null()) spoils = Json::object();
     return spoils;
 }
 
-// The city that he is to take. None for who has never fought for one, nor once his camp holds all that its tasks name.
+// The city that the player has to take. Nothing for a player who has never fought for a city, or whose camp holds all
+// cities of its tasks.
 const data::Alliance_quest* conquestOf(Player& player) {
     if (roundOf(player, War::city)["history"].empty()) return nullptr;
     for (const data::Alliance_quest& quest : g_data->alliance_quest)
@@ -28,7 +29,7 @@ const data::Alliance_quest* conquestOf(Player& player) {
     return nullptr;
 }
 
-// Otherwise: to beat robbers, of whom his allies have beaten some.
+// The other task of the week is to beat robbers. Allies have already beaten some.
 const data::Alliance_quest& huntOfTheWeek() { return *g_data->alliance_quest.begin(); }
 long long robbersEverBeaten(Player& player) {
     return numberIn(player.hidden["deeds"], std::to_string(deed::beatMonsters).c_str());
@@ -38,7 +39,7 @@ long long robbersBeaten(Player& player) {
     return byAllies + robbersEverBeaten(player) - numberIn(player.hidden, "beatenBeforeHunt");
 }
 
-// The last round of a season is over, and no camp has scored more in it than his.
+// Whether a season has ended in which no camp has scored more than the player's.
 bool wonSeason(Player& player) {
     const Json& round = roundOf(player, War::city);
     if (!endsSeason(round)) return false;
@@ -52,8 +53,8 @@ bool wonSeason(Player& player) {
 void output(Call& call) {
     Json& fetched = spoilsOf(call.player, "fetched");
     if (call.number("is_get_time") == 1) {
-        // The camp map is opened: from now on the round's first half minute is the lords'. Only the very first is open
-        // to all, so that nobody is turned away at his first visit.
+        // The player opens the camp map. From now on the sign-up is open only to lords for half a minute. The very
+        // first round is open to all at once, so that nobody is turned away on their first visit.
         constexpr int lordsTime = 30;
         if (Json& round = roundOf(call.player, War::city);
             numberIn(round, "number") > 1 && !round.contains("lordsUntil"))
@@ -80,7 +81,7 @@ void output(Call& call) {
     }
 }
 
-// The shelves are filled anew with each round.
+// The stock is refilled with each round.
 Json& boughtOf(Player& player, const data::Shop& good) {
     Json& bought = spoilsOf(player, "bought");
     const Json round = roundOf(player, War::city)["number"];
@@ -101,12 +102,12 @@ void getCityShop(Call& call) {
 void cityShopBuy(Call& call) {
     const data::Shop* good = g_data->shop.find(call.number("shopId"));
     const long long count = call.number("itemNum");
-    const auto price = good ? data::priceOf(good->cost_id) : std::nullopt;
-    if (!price || count < 1) throw Refused{badRequest};
+    const data::Amount price = good ? data::priceOfRow(good->cost_id) : data::Amount{};
+    if (price.num <= 0 || count < 1) throw Refused{badRequest};
     if (!holdsCity(call.player, good->city_id)) throw Refused{noRight};
     const long long left = good->buy_daily_limit - boughtOf(call.player, *good).get<int>() - count;
     if (left < 0) throw Refused{soldOut};
-    pay(call, price->currency, price->num * count);
+    pay(call, price.currency, price.num * count);
     for (int i = 0; i < count; ++i) giveDrops(call, {good->commodity_data});
     boughtOf(call.player, *good) = good->buy_daily_limit - left;
     call.data = {{"shop_info", {{"shop_id", good->id}, {"total", left}}}};
@@ -135,7 +136,7 @@ void scienceDonate(Call& call) {
     pay(call, (cost.at(1) - 10000) / 100, cost.at(2));  // a currency is named by its item
     giveDrops(call, ofButton(row.button1_drop, row.button2_drop, row.button3_drop));
 
-    // A camp has thousands of members, and many follow his example.
+    // A camp has thousands of members, and many of them donate after the player.
     constexpr int donors = 2000;
     const long long exp =
         numberIn(science, "science_exp") + donors * ofButton(row.button1_exp, row.button2_exp, row.button3_exp);
@@ -150,7 +151,7 @@ void getCityBattleRank(Call& call) {
         std::ranges::move(rankingOf(call.player, camp), std::back_inserter(call.data));
 }
 
-enum Step { notYet, due, taken };  // on the ladder of his own score
+enum Step { notYet, due, taken };  // the state of a step on the ladder of the player's score
 constexpr int ownLadder = 7;
 
 Step stateOf(Player& player, const data::Country_battle_drop& step) {
@@ -158,7 +159,7 @@ Step stateOf(Player& player, const data::Country_battle_drop& step) {
     return scoreOf(player) >= step.rank_min ? due : notYet;
 }
 
-// Tells how the ladder stands, and hands out the step that is named.
+// Lists the states of all steps, and hands out the step that the request names.
 void playerCampScoreAward(Call& call) {
     call.data = {{"award_id_status", Json::array()}};
     for (const data::Country_battle_drop* step : data::cityBattleRewards(ownLadder)) {
@@ -173,14 +174,14 @@ void playerCampScoreAward(Call& call) {
     }
 }
 
-// They wait two windows away from his city.
+// The player has to go through two windows to find these rewards, so a letter tells of them.
 void tellOfWaitingRewards(Call& call) {
     const auto waits = [&](const data::Country_battle_drop* step) { return stateOf(call.player, *step) == due; };
     if (const auto count = std::ranges::count_if(data::cityBattleRewards(ownLadder), waits); count > 0)
         sendNote(call, "城战个人积分有" + std::to_string(count) + "份奖励可领：点“城战”，再点“奖励”。", "军师");
 }
 
-// What the title is worth to one of his camp's best.
+// Sends the reward of a title to one of the best of the player's camp.
 void payTitle(Call& call) {
     const long long camp = campOf(call.player);
     const std::vector<Json> ranking = rankingOf(call.player, camp);
@@ -259,7 +260,7 @@ void mailRewards(Call& call, War war, const Json& line) {
             mail(MailType::CityBattleCampWiner, Json::object(), reward->drop);
 }
 
-// His alliance is always the first of the two.
+// The player's alliance is always the first of the two.
 Json matchHistory(Player& player) {
     Json records = Json::array();
     for (const Json& line : roundOf(player, War::guild)["history"]) {

@@ -3,22 +3,23 @@
 
 #include "standin/siege/schedule.h"
 
-// What the wars bring: rewards, the cities' output and shops, the camp's science, titles.
+// Results of the wars: rewards, the cities' output and shops, the camp's science, titles.
 namespace standin::siege {
 
-void mailRewards(Call& call, War war, const Json& line);        // of the history
-Json matchHistory(Player& player);                              // the guild war's past rounds, newest first
-bool holdsCity(Player& player, long long city);                 // his camp does
-Json weeklyTask(Player& player);                                // of his alliance
-void beginHunt(Player& player);                                 // the task of a new week
-void rewardHunt(Call& call);                                    // once, when a robber was beaten and none is missing
-long long seasonLength();                                       // in rounds of the city battle
-bool endsSeason(const Json& round);                             // it is the last one
-std::span<const Json> seasonOf(const Json& round);              // the battles of the season that runs
-std::map<long long, int> campScores(const Json& round);         // in that season
-long long scoreOf(const Player& player);                        // his own in it
-void endSeason(Call& call);                                     // what he hasn't taken of its rewards follows by mail
-std::vector<Json> campLords(long long camp, std::size_t most);  // who fights for it, the best first
+void mailRewards(Call& call, War war, const Json& line);  // `line` is a line of the round's history
+Json matchHistory(Player& player);                        // past rounds of the guild war, newest first
+bool holdsCity(Player& player, long long city);           // whether the player's camp holds it
+Json weeklyTask(Player& player);                          // of the player's alliance
+void beginHunt(Player& player);                           // begins a new week's task
+void rewardHunt(Call& call);                              // once, when enough robbers have been beaten
+long long seasonLength();                                 // in rounds of the city battle
+bool endsSeason(const Json& round);                       // whether this round is the season's last
+std::span<const Json> seasonOf(const Json& round);        // battles of the present season
+std::map<long long, int> campScores(const Json& round);   // points of each camp in that season
+long long scoreOf(const Player& player);                  // the player's own score in that season
+// Ends the season. Rewards that the player hasn't taken follow by mail.
+void endSeason(Call& call);
+std::vector<Json> campLords(long long camp, std::size_t most);  // the camp's strongest lords first
 std::vector<Json> rankingOf(const Player& player, long long camp);
 
 void addSpoils(Methods& methods);

@@ -112,12 +112,11 @@ TEST(ChatWindow, OpensOnTheWorldOnceTheWarIsOver) {
     }
 }
 
-TEST(ChatWindow, StaysWithTheOthersUntilHeHasSignedUpForTheWar) {
+TEST(ChatWindow, HasTheGuildWarsChannelFromTheSignUpToTheEndOfTheBattle) {
     InCity play;
-    for (const int joined : {0, 1}) {
-        g_activityData->crossBasicInfo.SetData(
-            toValue({{"current_guild_info", {{"round_status", 0}, {"cross_joined_flag", joined}}}}));
-        EXPECT_EQ(g_chatData->runningBattle(), joined ? std::string(ChatType::Battle) : "");
+    for (const int status : {0, 3, 4}) {
+        g_activityData->crossBasicInfo.SetData(toValue({{"current_guild_info", {{"round_status", status}}}}));
+        EXPECT_EQ(g_chatData->runningBattle(), status < 4 ? std::string(ChatType::Battle) : "") << status;
     }
 }
 

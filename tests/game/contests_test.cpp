@@ -196,9 +196,9 @@ TEST(ContestPages, AThrowIsToldOfToWhoeverLeavesBeforeTheHeadArrives) {
     EXPECT_TRUE(play.sees(g_tr("tostAwardTitle")));
 }
 
-TEST(ContestPages, MissionsTakeTurnsAndPay) {
+TEST(ContestPages, MissionsRunTogetherAndPayWhenTheyEnd) {
     InCity play;
-    beginMission(play, 1);
+    beginMissions();
     play.wait(0.5);
     EXPECT_TRUE(ActivityAllianceMission::hasNewMission());
     play.tap("Image_Ranking_0").wait(0.8).tap("tab_1003").wait(0.5);
@@ -209,24 +209,29 @@ TEST(ContestPages, MissionsTakeTurnsAndPay) {
     for (int donations = 0; donations < 5; ++donations) play.tap("btn_donate_1").wait(0.2);
     play.tap("btn_close").wait(0.4);
     EXPECT_EQ(play.text("Text_34"), "25,000");
-    EXPECT_EQ(gifts(play, MailType::GuildMissionScoreGift), chests + 1) << "a chest comes as soon as it is earned";
-    play.skip(361);
-    EXPECT_TRUE(isAnnounced(play, "联盟捐献结束，我盟第 3 名"));
+    EXPECT_EQ(gifts(play, MailType::GuildMissionScoreGift), chests);
+    play.skip(missionsLast + 1);
+    EXPECT_TRUE(isAnnounced(play, "联盟任务结束：联盟捐献第 3 名"));
     play.wait(0.5);
-    EXPECT_TRUE(play.shows("Button_11"));
+    EXPECT_FALSE(play.shows("Button_10"));
     EXPECT_EQ(gifts(play, MailType::GuildMissionScoreGift), chests + 1);
     EXPECT_EQ(gifts(play, MailType::GuildMissionRankGift), prizes + 1);
 }
 
 TEST(ContestPages, MissionsThatAreAllOverAreRenewedButNotAskedForWithoutPause) {
     InCity play;
-    beginMission(play, 2);
-    play.skip(4 * 360);
+    beginMissions();
+    refreshTopBar(play);
+    for (const char* mission : {"Image_hsb", "Image_hj1", "Image_hj1_0"}) EXPECT_TRUE(play.shows(mission)) << mission;
+    play.skip(missionsLast);
+    refreshTopBar(play);
+    EXPECT_FALSE(play.shows("Image_hsb"));
+    play.skip(missionsPause);
     refreshTopBar(play);
     EXPECT_TRUE(play.shows("Image_hsb"));
 
     play.server.answers["guild/getmissionrank"] = [](auto& call) { call.data = {{"2", {{"activityEndTime", 5}}}}; };
-    play.skip(4 * 360);
+    play.skip(missionsLast + missionsPause);
     refreshTopBar(play);
     const int asked = play.server.count("guild/getmissionrank");
     for (int looks = 0; looks < 5; ++looks) refreshTopBar(play.skip(15));
@@ -236,7 +241,7 @@ TEST(ContestPages, MissionsThatAreAllOverAreRenewedButNotAskedForWithoutPause) {
 
 TEST(ContestPages, AMissionThatIsChosenInDoubtStaysChosen) {
     InCity play;
-    beginMission(play, 2);
+    beginMissions();
     openContest(play, 1003);
     const auto choose = [&](const char* tab) {
         play.tapAt(play.find("ActivityMainLayer")->get(tab).toWorld({20, 20}));
@@ -263,8 +268,8 @@ TEST(ContestPages, AnOpeningIsToldInItsLargestUnit) {
 
 TEST(ContestPages, JadeIsFoundAndFetched) {
     InCity play;
-    beginMission(play, 2);
-    openContest(play, 1003);
+    beginMissions();
+    openContest(play, 1003, AllianceMissionMode::treasure_fight);
     play.tap("Button_11").wait(4);
     EXPECT_FALSE(play.shows("ActivityMainLayer"));
     const Json jade = nearest(play);
@@ -278,8 +283,8 @@ TEST(ContestPages, JadeIsFoundAndFetched) {
 
 TEST(ContestPages, AStrongholdScoresWhileItIsHeld) {
     InCity play;
-    beginMission(play, 4);
-    openContest(play, 1003);
+    beginMissions();
+    openContest(play, 1003, AllianceMissionMode::judian_fight);
     play.tap("Button_12").wait(0.5);
     const Json site = nearest(play);
     standin::marchesOf(play.player()).clear();
@@ -307,7 +312,7 @@ TEST(ContestPages, AStrongholdScoresWhileItIsHeld) {
 
 TEST(ContestPages, WavesComeAndOneThatIsOverdueIsNotAskedForWithoutPause) {
     InCity play;
-    beginMission(play, 3);
+    beginMissions();
     refreshTopBar(play);
     play.tap("Image_hj1").wait(0.3);
     EXPECT_TRUE(play.sees("72,000"));
@@ -352,7 +357,9 @@ TEST(ContestPages, TheMatchCountsDeedsAndBeginsAgainAfterItsPause) {
     InCity play;
     timeLimitMatchData::model().RequestData();
     EXPECT_TRUE(ActivityTimeLimitMatch::isNew());
-    const long long chests = gifts(play, MailType::LimitScoreGift), prizes = gifts(play, MailType::LimitRankGift);
+    constexpr MailType letters[] = {MailType::LimitScoreGift, MailType::LimitRankGift, MailType::LimitTotalRankGift};
+    std::vector<long long> before;
+    for (const MailType type : letters) before.push_back(gifts(play, type));
     standin::scoreInMatch(play.player(), "soldier_training", 6000);
     play.skip(1);
     EXPECT_TRUE(isAnnounced(play, "限时比武满 10,000 分"));
@@ -363,11 +370,9 @@ TEST(ContestPages, TheMatchCountsDeedsAndBeginsAgainAfterItsPause) {
     EXPECT_TRUE(play.sees(g_tr("limitedMatchRankFormat", {{"rank", 1}})));
     play.tapAt({5, 5});
 
-    EXPECT_EQ(gifts(play, MailType::LimitScoreGift), chests + 2) << "both scores are reached";
     play.skip(2410).wait(0.3);
     EXPECT_TRUE(play.sees(g_tr("limitedMatchClosedToday")));
-    EXPECT_EQ(gifts(play, MailType::LimitScoreGift), chests + 2);
-    EXPECT_EQ(gifts(play, MailType::LimitRankGift), prizes + 1);
+    for (std::size_t i = 0; i < before.size(); ++i) EXPECT_EQ(gifts(play, letters[i]), before[i] + 1) << int(letters[i]);
     openContest(play, 1002);
     EXPECT_TRUE(play.shows("btn_history"));
     play.skip(120).wait(1.5);

@@ -120,7 +120,7 @@ TEST(Promises, AnotherAlliancesFortressCanBeAttackedAndLeadsToItsOwner) {
 
 TEST(Promises, AWaveOfRebelsIsSeenOnItsWay) {
     OnMap play;
-    beginMission(play, 3);
+    beginMissions();
     g_vhHttp->ask("Map/getHjNpc");
     g_worldMap->requestMapAllData_Manual();
     play.wait(1);

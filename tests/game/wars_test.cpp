@@ -5,6 +5,8 @@
 #include "core/clock.h"
 #include "core/localization.h"
 #include "data/alliance.h"
+#include "data/buildings.h"
+#include "data/prices.h"
 #include "data/tables.h"
 #include "doors/activity.h"
 #include "doors/alliance.h"
@@ -387,12 +389,17 @@ TEST(WarWindows, TheHolderOfACityCollectsBuysAndDonates) {
     play.press("Button_2001");
     EXPECT_FALSE(play.enabled("btn_collect"));
 
+    // A good names its price by the row's own id; the rows that share this number as their group are others.
+    const data::Cost* group = data::costRows(g_data->shop.find(3001)->cost_id).front();
+    int& groupPrice = static_cast<data::Cost*>(g_data->cost.at(group - g_data->cost.begin()))->cost_num;
+    const int kept = std::exchange(groupPrice, 1);
     before = supplies();
     play.press("Shop");
     play.press("buy_3001").tap("btn_plus");
     play.press("btn_buy");
+    groupPrice = kept;
     EXPECT_EQ(play.server.last("guild_mission/cityShopBuy")["itemNum"], 2);
-    EXPECT_LT(supplies(), before);
+    EXPECT_EQ(supplies(), before - 2 * data::priceOfRow(g_data->shop.find(3001)->cost_id).num);
     EXPECT_TRUE(play.sees(g_tr("leftNum") + " 8"));
     play.press("btn_next");
     EXPECT_FALSE(play.shows("btn_next"));

@@ -59,17 +59,17 @@ SCREEN(contest_jade) {
     play.wait(0.4);
 }
 SCREEN(contest_invasion) {
-    beginMission(play, 3);
+    beginMissions();
     ActivityHuangJinQiYi::show();
     play.wait(0.4);
 }
 SCREEN(contest_invasion_log) {
-    beginMission(play, 3);
+    beginMissions();
     ActivityHuangJinQiYi::show();
     play.skip(125).tap("Button_yq2").wait(0.5);
 }
 SCREEN(contest_strongholds) {
-    beginMission(play, 4);
+    beginMissions();
     strongholdFindView::open();
     play.wait(0.5);
 }

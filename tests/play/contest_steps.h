@@ -10,13 +10,9 @@ inline void openContest(Play& play, int activity, int para = 0) {
     play.wait(0.8);
 }
 
-// Turns the stand-in's clock of missions on, to the start of that one.
-inline void beginMission(Play& play, int mission) {
-    g_allianceMissionData->RequestData();
-    standin::Json& since = play.player().hidden["missions"]["since"];
-    since = since.get<long long>() - 360 * (mission - 1);
-    g_allianceMissionData->RequestData();
-}
+// The stand-in's missions of the alliances begin when somebody first asks for them.
+inline void beginMissions() { g_allianceMissionData->RequestData(); }
+constexpr int missionsLast = 1500, missionsPause = 600;  // seconds
 
 // From the archery page, with nobody chosen yet.
 inline void chooseArchers(Play& play) {

@@ -19,17 +19,17 @@ struct Heard {
 
 Value valueOf(const Json& json) { return Value::parse(json.dump()).value(); }
 
-// What has been told; each line must have its words.
+// Counts the feats that were announced on the screen and in the chat. Each must have a text.
 Heard readNews(Play& play) {
     Heard heard;
     for (const standin::World::Push& push : play.server.takePushes()) {
         const bool runs = push.body["type"] == "round_message";
-        if (!runs && !push.body.value("data", Json()).is_object()) continue;  // somebody only talks
+        if (!runs && !push.body.value("data", Json()).is_object()) continue;  // an ordinary line of the chat
         const auto words =
             runs ? foramtStr(valueOf(push.body["data"])) : ChatMode::getSysInfo(valueOf(push.body).as<ChatItem>());
         EXPECT_NE(words.value_or(""), "") << push.body;
         if (!runs) {
-            EXPECT_EQ(push.body["player_id"], 0) << "the system tells of him, he doesn't say it";
+            EXPECT_EQ(push.body["player_id"], 0) << "the line is from the system, not from the lord";
         }
         ++(runs ? heard.onScreen : heard.inChat);
     }
@@ -69,7 +69,7 @@ TEST(Feats, ACardThatWonSeveralTimesOverIsToldInTheChat) {
     EXPECT_GE(readNews(play).inChat, 1);
 }
 
-TEST(Feats, OfNeighboursAreTooOnceInAWhile) {
+TEST(Feats, OfNeighboursAreToldNowAndThen) {
     InCity play;
     play.player()["Guild"] = {{"id", 0}};
     play.server.takePushes();

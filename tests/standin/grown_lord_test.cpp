@@ -1,4 +1,4 @@
-// What a lord who has played for some weeks is counted, offered and sent, from day to day.
+// The daily counts, offers and letters of a lord who has played for some weeks.
 #include <gtest/gtest.h>
 
 #include <set>
@@ -22,7 +22,7 @@ using standin::World;
 
 constexpr std::int64_t now = PlainClient::start;
 
-// A rich lord of some weeks, with nothing in hand but one task.
+// A rich mid-game lord with a single task.
 class Grown : public testing::Test {
 protected:
     Grown() {
@@ -39,7 +39,7 @@ protected:
                                     {"max_mission_number", data::isMainTask(task.mission_type) ? 0 : 1000},
                                     {"status", 0}}};
     }
-    // The nearest whom others haven't just beaten, with the army 501.
+    // Sends army 501 to the nearest robbers whom no other lord has just beaten.
     std::optional<bool> beatRobbers() {
         for (Json& unit : player["PlayerArmyUnit"]) unit.update({{"soldier_id", 10001}, {"soldier_num", 20'000}});
         const Json noFields = Json::object();
@@ -122,7 +122,7 @@ TEST_F(Grown, HearsOnceOfEachStepOfTheLadders) {
             return letter["mail"].value("msg", "").find("在左侧便能找到") != std::string::npos;
         });
     };
-    EXPECT_EQ(letters(now), 0) << "he looks for himself first";
+    EXPECT_EQ(letters(now), 0) << "the player may look there first";
     EXPECT_EQ(letters(now + 300), 1);
     EXPECT_EQ(letters(now + 310), 1);
     EXPECT_EQ(letters(now + day), 2);
@@ -138,7 +138,7 @@ TEST_F(Grown, ReachesTheLadderOfPurchasesThoughNobodyCanPay) {
         EXPECT_EQ(client.ask("activity/chargeReward", {{"gem", step}}, at)["code"], 0) << step;
 }
 
-TEST_F(Grown, GetsByMailWhatHeReachedInTheLastRoundOfActivitiesAndNeverTook) {
+TEST_F(Grown, GetsUntakenRewardsOfTheLastRoundOfActivitiesByMail) {
     constexpr int day = 86'400, ticket = 52003;
     ASSERT_EQ(client.ask("activity/loginReward", {{"days", 1}})["code"], 0);
     ASSERT_EQ(client.ask("activity/wheelPlay", {{"num", 10}})["code"], 0);
@@ -187,12 +187,12 @@ TEST_F(Grown, GetsByMailTheGiftsOfANewServersLastPeriod) {
 TEST_F(Grown, GoesOnWithATaskThatHasTakenThePlaceOfAnother) {
     const data::Mission& task =
         *std::ranges::find(g_data->mission, data::trainInfantry, &data::Mission::mission_target2);
-    begin(task);  // saved while it was one that isn't counted
+    begin(task);  // as if it had been saved while the task didn't count up to a number
     const Json order = {{"position", 1003}, {"soldierId", 10001}, {"useGem", 1}, {"num", task.mission_number}};
     EXPECT_EQ(client.ask("Soldier/recruit", order)["basic"]["PlayerMission"][0]["status"], 1);
 }
 
-TEST_F(Grown, GoesOnWithAMainLineThatEndedSoonerWhenHeFinishedIt) {
+TEST_F(Grown, GoesOnWithMainTasksThatWereAddedLater) {
     constexpr int allFinished = 3;
     const data::Mission& task =
         *std::ranges::find(g_data->mission, data::trainInfantry, &data::Mission::mission_target2);
@@ -202,7 +202,7 @@ TEST_F(Grown, GoesOnWithAMainLineThatEndedSoonerWhenHeFinishedIt) {
     EXPECT_EQ(client.ask("Soldier/recruit", order)["basic"]["PlayerMission"][0]["mission_id"], task.next_mission_id);
 }
 
-TEST_F(Grown, GetsByMailWhatHeHasNotTakenForATaskThatHeChanges) {
+TEST_F(Grown, GetsTheRewardOfAReplacedTaskByMail) {
     const data::Mission& task = *std::ranges::find(g_data->mission, standin::deed::train, &data::Mission::mission_type);
     const Json earned = standin::triples(task.drop, standin::levelOf(player, 1));
     begin(task);
@@ -213,7 +213,7 @@ TEST_F(Grown, GetsByMailWhatHeHasNotTakenForATaskThatHeChanges) {
                                     [&](const Json& letter) { return letter["mail"]["item"] == earned; }));
 }
 
-TEST_F(Grown, GetsByMailWhatHeHasNotTakenForYesterdaysTasks) {
+TEST_F(Grown, GetsUntakenRewardsOfYesterdaysTasksByMail) {
     constexpr int day = 86'400, complete = 1;
     const data::Mission& task = *std::ranges::find(g_data->mission, standin::deed::train, &data::Mission::mission_type);
     const Json earned = standin::triples(task.drop, standin::levelOf(player, 1));
@@ -229,7 +229,7 @@ TEST_F(Grown, GetsByMailWhatHeHasNotTakenForYesterdaysTasks) {
     EXPECT_EQ(player["PlayerMission"][0]["status"], 0);
     begin(task);
     player["PlayerMission"][0]["current_mission_number"] = player["PlayerMission"][0]["max_mission_number"];
-    EXPECT_EQ(letters(now + 2 * day), before + 2) << "it ended after he had left";
+    EXPECT_EQ(letters(now + 2 * day), before + 2) << "it ended after the player had left";
 }
 
 TEST_F(Grown, FindsEachThingOnceInALetterAboutSeveralTasks) {
@@ -244,7 +244,7 @@ TEST_F(Grown, FindsEachThingOnceInALetterAboutSeveralTasks) {
     }
 }
 
-TEST_F(Grown, GetsHisPrizesForArcheryThoughHeIsAwayWhenItEnds) {
+TEST_F(Grown, GetsThePrizesForArcheryAlsoWhileAway) {
     constexpr int day = 86'400, unrivalled = 1000;
     const auto prizes = [this](std::int64_t time) {
         client.block("Player", time);
@@ -277,7 +277,7 @@ TEST_F(Grown, KeepsAnItemThatWouldDoNothing) {
 
 TEST_F(Grown, FindsAnAttackOfYesterdayAsOldAsItIs) {
     constexpr int hour = 3600, day = 24 * hour;
-    // He leaves an hour before the enemy comes, and the server with him.
+    // The player and the server leave an hour before the enemy comes.
     const auto fireAfterADay = [&](std::int64_t left, std::int64_t shieldEnds) {
         player["Player"].update(
             {{"avoid_battle_time", shieldEnds}, {"fresh_avoid_battle_time", 0}, {"fire_end_time", 0}});
@@ -286,14 +286,14 @@ TEST_F(Grown, FindsAnAttackOfYesterdayAsOldAsItIs) {
             {Json::array({{{"player_nick", "foe"}, {"end_time", left + hour}, {"army", Json::array({units})}}})});
         return numberIn(client.block("Player", left + day), "fire_end_time");
     };
-    EXPECT_EQ(fireAfterADay(now, now + 8 * hour), 0) << "he was under his shield";
+    EXPECT_EQ(fireAfterADay(now, now + 8 * hour), 0) << "the shield was still up";
     const long long end = fireAfterADay(now + day, 0);
     EXPECT_GT(end, now + day + hour);
     EXPECT_LT(end, now + 2 * day) << "it has burnt out";
     EXPECT_TRUE(std::ranges::any_of(player.hidden["mails"], [](const Json& letter) {
         const Json& mail = letter["mail"];
         return numberIn(mail, "create_time") > now + day && mail["type"] == MailType::PowerLostCompensation;
-    })) << "he gets something to begin anew with";
+    })) << "a defeated player gets something to begin anew with";
 }
 
 TEST_F(Grown, HasFreeGamesAgainFromMidnightOn) {
@@ -304,14 +304,14 @@ TEST_F(Grown, HasFreeGamesAgainFromMidnightOn) {
         return std::pair(numberIn(board["PlayerLotteryInfo"], "free_times"),
                          numberIn(client.block("PkPlayerInfo", time), "free_search_times_per_day"));
     };
-    freeGames(midnight - 3 * hour);  // the day before has begun
+    freeGames(midnight - 3 * hour);  // begins the count of the day before
     player["PlayerLotteryInfo"]["free_times"] = player["PkPlayerInfo"]["free_search_times_per_day"] = 0;
     EXPECT_EQ(freeGames(midnight - 1), std::pair(0LL, 0LL));
     EXPECT_GT(freeGames(midnight).first, 0);
     EXPECT_GT(freeGames(midnight).second, 0);
 }
 
-TEST_F(Grown, GetsByMailWhatHeHasNotTakenForYesterdaysDuels) {
+TEST_F(Grown, GetsUntakenRewardsOfYesterdaysDuelsByMail) {
     constexpr int day = 86'400, duels = 5;
     client.block("Player");
     player["PkPlayerInfo"].update({{"current_day_match_times", duels}, {"current_day_gain_id", 1}});
@@ -321,7 +321,7 @@ TEST_F(Grown, GetsByMailWhatHeHasNotTakenForYesterdaysDuels) {
                                     [&](const Json& letter) { return letter["mail"]["item"] == earned; }));
 }
 
-TEST_F(Grown, GetsByMailWhatASeasonOfTheArenaHasEarned) {
+TEST_F(Grown, GetsTheRewardOfAnArenaSeasonByMail) {
     const auto gifts = [this](std::int64_t time) {
         client.block("Player", time);
         return std::ranges::count_if(player.hidden["mails"], [](const Json& letter) {
@@ -335,7 +335,7 @@ TEST_F(Grown, GetsByMailWhatASeasonOfTheArenaHasEarned) {
     EXPECT_EQ(gifts(now + 120), before + 1);
 }
 
-TEST_F(Grown, HasTheArrowsAgainOfATurnThatHeLeftWithTheGame) {
+TEST_F(Grown, GetsBackTheArrowsOfATurnThatWasNeverShot) {
     const auto arrows = [this] {
         return numberIn(client.ask("Arrow/main")["data"]["player_arrow"]["playerArrowInfo"], "arrow");
     };
@@ -346,6 +346,25 @@ TEST_F(Grown, HasTheArrowsAgainOfATurnThatHeLeftWithTheGame) {
     EXPECT_EQ(arrows(), before);
     client.enter();
     EXPECT_EQ(arrows(), before) << "once";
+}
+
+TEST_F(Grown, GetsBackThePriceOfADuelThatNeverEnded) {
+    const auto free = [this] { return numberIn(player["PkPlayerInfo"], "free_search_times_per_day"); };
+    const auto gems = [this] { return numberIn(player["Player"], "gift_gem") + numberIn(player["Player"], "rmb_gem"); };
+    player["PkPlayerInfo"]["free_search_times_per_day"] = 1;
+    const long long before = gems(), spent = numberIn(player.hidden, "gemsSpent");
+    ASSERT_EQ(client.ask("pk/pkMatch")["code"], 0);
+    client.enter();
+    EXPECT_EQ(free(), 1);
+    player["PkPlayerInfo"]["free_search_times_per_day"] = 0;
+    ASSERT_EQ(client.ask("pk/pkMatch")["code"], 0);
+    EXPECT_LT(gems(), before);
+    for (int entries = 0; entries < 2; ++entries) {
+        client.enter();
+        EXPECT_EQ(gems(), before);
+        EXPECT_EQ(free(), 0);
+    }
+    EXPECT_EQ(numberIn(player.hidden, "gemsSpent"), spent);
 }
 
 TEST_F(Grown, CanShootForTheFirstTimeAfterAGeneralHasTurnedGod) {
@@ -361,7 +380,7 @@ TEST_F(Grown, IsSoldNoArrowsOnceTheShootingHasEnded) {
     EXPECT_NE(client.ask("Arrow/buyArrow", {{"num", 1}}, end)["code"], 0);
 }
 
-TEST_F(Grown, CanHelpHisAlliesAgainLater) {
+TEST_F(Grown, CanHelpTheSameAlliesAgainLater) {
     const auto helps = [this](std::int64_t time) {
         const auto given = [this] {
             return numberIn(player.hidden["deeds"], std::to_string(standin::deed::helpAllies).c_str());
@@ -375,14 +394,15 @@ TEST_F(Grown, CanHelpHisAlliesAgainLater) {
     EXPECT_EQ(helps(now + 7200), 2);
 }
 
-TEST_F(Grown, IsHelpedByHisAlliesWhileTheServerIsAway) {
+TEST_F(Grown, IsHelpedByAlliesWhileTheServerIsOff) {
     constexpr int institute = 10;
     const Json place = buildingOf(institute)["position"];
     ASSERT_EQ(client.ask("build/lvUp", {{"position", place}})["code"], 0);
     world.takePushes();
     ASSERT_EQ(client.ask("player_help/sendHelp", {{"position", place}})["code"], 0);
     const auto runsAcrossTheScreen = [](const World::Push& push) { return push.body["type"] == "round_message"; };
-    EXPECT_EQ(std::ranges::count_if(world.takePushes(), runsAcrossTheScreen), 1) << "who shortened the timer?";
+    EXPECT_EQ(std::ranges::count_if(world.takePushes(), runsAcrossTheScreen), 1)
+        << "the player hears who has shortened the timer";
     const auto helps = [&](std::int64_t time) {
         Json requests = client.block("PlayerHelp", time);
         const Json* own = standin::findBy(requests, "position", place);
@@ -405,7 +425,7 @@ TEST_F(Grown, ShowsATaskAsDoneInTheAnswerThatEndsIt) {
     }
 }
 
-TEST_F(Grown, HasEmptiedTheAlliancesMineWhileTheServerWasAway) {
+TEST_F(Grown, EmptiesTheAlliancesMineWhileTheServerIsOff) {
     constexpr int day = 86'400, sound = 10'000;
     Json mine = {{"type", 3}, {"resource", 1}, {"y", numberIn(player["Player"], "y") + 5}};
     const auto isTaken = [&](long long x) {
@@ -419,7 +439,7 @@ TEST_F(Grown, HasEmptiedTheAlliancesMineWhileTheServerWasAway) {
     mine["army_id"] = 501;
     ASSERT_EQ(client.ask("Guild/gotoGuildBuild", mine)["code"], 0);
     for (int second = 0; second < 2; ++second) client.block("Player", now + day + second);
-    EXPECT_EQ(player["PlayerArmy"]["501"]["status"], 0) << "he is home again";
+    EXPECT_EQ(player["PlayerArmy"]["501"]["status"], 0) << "the army is home again";
     EXPECT_TRUE(std::ranges::any_of(player.hidden["mails"], [](const Json& letter) {
         const Json& mail = letter["mail"];
         return numberIn(mail, "create_time") > now && mail["type"] == MailType::CollectionReport &&
@@ -434,7 +454,7 @@ TEST_F(Grown, BeatsRobbersForTheTaskOfTheWeek) {
     ASSERT_EQ(beaten(), 12);
     player.hidden["deeds"][std::to_string(standin::deed::beatMonsters)] = 12;
     EXPECT_EQ(beaten(), 24);
-    player.hidden["deeds"][std::to_string(standin::deed::beatMonsters)] = 30;  // before he came into the alliance
+    player.hidden["deeds"][std::to_string(standin::deed::beatMonsters)] = 30;  // from before the alliance
 
     EXPECT_EQ(beatRobbers(), true);
     EXPECT_EQ(beaten(), 25);
@@ -459,8 +479,8 @@ TEST_F(Grown, LeadsCommonGeneralsToTheirNextLevelByVictories) {
     EXPECT_GT(numberIn(general(), "lv"), 1);
 }
 
-TEST_F(Grown, FindsRobbersOfEveryLevelThatHeMayFight) {
-    static constexpr long long lastOffered = 26, monsters = 1400;  // the window searches for none above
+TEST_F(Grown, FindsRobbersOfEveryLevelThatMayBeFought) {
+    static constexpr long long lastOffered = 26, monsters = 1400;  // the client's window offers no higher level
     const auto finds = [this](long long level) {
         const Json& lord = player["Player"];
         const int area = standin::areaAt(numberIn(lord, "x"), numberIn(lord, "y"));
@@ -474,13 +494,12 @@ TEST_F(Grown, FindsRobbersOfEveryLevelThatHeMayFight) {
     }
     const standin::Place away = standin::dryPlace(data::kFirstCastleElement, 300, 300);
     player["Player"].update({{"x", away.x}, {"y", away.y}});
-    EXPECT_TRUE(finds(50)) << "also where he has moved to";
+    EXPECT_TRUE(finds(50)) << "also after the castle has moved";
 }
 
-TEST_F(Grown, HoldsAStrongholdThoughTheServerIsAway) {
-    constexpr int turnLasts = 360, pointsASecond = 250, wayThere = 60, hour = 3600;
+TEST_F(Grown, HoldsAStrongholdWhileTheServerIsOff) {
+    constexpr int roundLasts = 1500, pointsASecond = 250, wayThere = 60;
     client.ask("Guild/getMissionRank");
-    player.hidden["missions"]["since"] = now - 3 * turnLasts;  // the fourth mission is about them
     const int area = standin::areaAt(numberIn(player["Player"], "x"), numberIn(player["Player"], "y"));
     const Json found =
         client.ask("map/findItem", {{"blockId", area}, {"elementId", data::kStrongholdElement}})["data"]["npc"];
@@ -489,8 +508,8 @@ TEST_F(Grown, HoldsAStrongholdThoughTheServerIsAway) {
     ASSERT_EQ(client.ask("map/gotoCollection", {{"x", x}, {"y", y}, {"armyId", 501}})["code"], 0);
     client.block("Player", now + wayThere);
     const long long stratagems = numberIn(player["Player"], "point");
-    client.block("Player", now + hour);
-    EXPECT_GE(player.hidden["missions"]["scores"][4], pointsASecond * (turnLasts - wayThere));
+    client.block("Player", now + roundLasts + 200);
+    EXPECT_GE(player.hidden["missions"]["scores"][4], pointsASecond * (roundLasts - wayThere));
     const auto report = std::ranges::find_if(player.hidden["mails"], [&](const Json& letter) {
         const Json& facts = letter["mail"]["data"];
         return facts.is_object() && facts.value("x", Json()) == x && facts.value("y", Json()) == y;
@@ -515,7 +534,7 @@ TEST_F(Grown, HearsWhatTheMillHasMadeWithoutGoingThere) {
     EXPECT_NE(first, next);
 }
 
-TEST_F(Grown, BringsHisAllianceTheHonourOfAWaveThatWasBeaten) {
+TEST_F(Grown, BringsTheAllianceTheHonourOfABeatenWave) {
     const Json noFields = Json::object();
     standin::Call call{world, player, noFields, now};
     const auto honour = [this] { return numberIn(player["Guild"], "coin"); };
@@ -539,10 +558,9 @@ TEST_F(Grown, SaysWhyABuildingThatWorksRefuses) {
     EXPECT_EQ(client.ask("Science/begin", {{"scienceTypeId", armies}, {"type", 1}})["code"], standin::alreadyRaising);
 }
 
-TEST_F(Grown, FindsTheJadeThatArrivedWhileTheServerWasAway) {
-    constexpr int turnLasts = 360, hour = 3600;
+TEST_F(Grown, GetsTheJadeThatArrivesWhileTheServerIsOff) {
+    constexpr int hour = 3600;
     client.ask("Guild/getMissionRank");
-    player.hidden["missions"]["since"] = now - turnLasts;  // the second mission is about jade
     const Json& lord = player["Player"];
     const int area = standin::areaAt(numberIn(lord, "x"), numberIn(lord, "y"));
     const long long before = numberIn(lord, "hsb");
@@ -613,7 +631,7 @@ TEST_F(Grown, MarksWhatIsNewInTheBagUntilItIsLookedAt) {
     };
     client.ask("test/find");
     EXPECT_EQ(toldOfTheBag(), 1);
-    EXPECT_EQ(toldAgain(), 1) << "he may have been away";
+    EXPECT_EQ(toldAgain(), 1) << "the player may have been away";
     for (const char* block : {"PlayerItem", "PlayerEquipment", "PlayerEquipMaster"}) EXPECT_TRUE(isNew(block)) << block;
 
     const Json seen = client.ask("Item/setNew")["basic"];

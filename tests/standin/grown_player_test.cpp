@@ -7,7 +7,7 @@ namespace grown_player_test {
 
 using standin::Json;
 
-// Every id that the account names has its row, so that no screen meets a hole.
+// Every id in the account has a row in its table, so that no screen shows a gap.
 TEST(GrownPlayer, NamesOnlyWhatTheTablesKnow) {
     Play play(aGrownPlayer());
     standin::Player& player = play.server.players.begin()->second;

@@ -11,7 +11,7 @@ namespace land_test {
 
 using Kind = data::m_MapOriginType;
 
-// The map of the whole world promises these levels of fields, from its middle outwards.
+// The map of the whole world shows these levels of fields, from its middle outwards.
 TEST(Land, FieldsAreAsRichAsTheOverviewSays) {
     host::files::appendSearchPath(checkout::res());
     data::loadTables();

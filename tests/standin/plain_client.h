@@ -5,7 +5,7 @@
 #include "host/digest.h"
 #include "standin/records.h"
 
-// Speaks to the stand-in as a client does, without one.
+// Sends requests to the stand-in as a client does.
 class PlainClient {
 public:
     using Json = standin::Json;

@@ -1,4 +1,4 @@
-// Whatever a table says that the player gets changes something that he can see.
+// Every buff that a table promises to the player must have an effect.
 #include <gtest/gtest.h>
 
 #include "data/tables.h"
@@ -23,7 +23,7 @@ constexpr std::int64_t start = 1'800'000'000;
 constexpr int army = 501;
 constexpr const char* resources[] = {"gold", "food", "wood", "stone", "iron"};
 
-// A rich grown lord without buffs, shield, stationed generals, visitors or work in hand.
+// A rich mid-game lord without buffs, shield, stationed generals, visitors or work.
 struct Lord {
     World world;
     Player& player = world.players["lord"] = plain();
@@ -65,7 +65,7 @@ struct Lord {
     Json& building(int kind) { return *findBy(player["PlayerBuild"], "origin_build_id", kind); }
     Json place(int kind) { return building(kind)["position"]; }
 
-    // ---- what can be measured
+    // ---- effects that can be measured
 
     long long left(int kind, const char* timer = "work_finish_time") { return numberIn(building(kind), timer) - start; }
     Lord& upgrade() { return ask("build/lvUp", {{"position", place(thePlace)}}), *this; }
@@ -89,7 +89,7 @@ struct Lord {
         return player["PlayerArmyUnit"][0]["soldier_num"];
     }
 
-    // Of castles, one with a garrison worth the name.
+    // Sends an army to an element of that kind. A castle must have a strong garrison.
     Json& marchTo(int kind, int type) {
         for (int area = 50 * areas + 40;; ++area)
             for (const Landmark& mark : landmarksOf(area))
@@ -104,7 +104,7 @@ struct Lord {
         packUp(player, march, start + seconds);
         return march["carried"].front();
     }
-    // One of the alliance's, beside his castle.
+    // A building of the alliance beside the player's castle.
     Json& site(int page, int status) {
         ask("guild/createGuildBuild", {{"type", page}, {"resource", 1}, {"x", has("x") + page}, {"y", has("y") + 3}});
         Json& made = player.hidden["territory"][std::to_string(page)].back();
@@ -127,7 +127,7 @@ struct Lord {
         for (const Json& some : player["PlayerSoldierInjured"]) soldiers += numberIn(some, "num");
         return soldiers;
     }
-    // So many of each type of soldiers come to his gate: he beats a thousand, but not twenty thousand.
+    // Lets `each` soldiers of every type attack the city. The player beats a thousand of each, but not twenty thousand.
     Lord& beAttacked(int each) {
         Json units;
         for (int type = 1; type <= 4; ++type)
@@ -137,7 +137,7 @@ struct Lord {
         settleVisitors(call);
         return *this;
     }
-    // With an army that wins.
+    // The durability that is left after an attack with an army that wins.
     long long standingAfter(int kind, int men) {
         Json march = marchTo(kind, 301);
         for (Json& unit : player["PlayerArmyUnit"]) unit.update({{"soldier_id", 10001}, {"soldier_num", men}});
@@ -146,7 +146,7 @@ struct Lord {
     }
 };
 
-// A number that a buff makes greater. What it should make smaller is negated.
+// A number that a buff raises. A number that the buff should lower is negated.
 using Measure = std::function<long long(Lord&)>;
 
 std::map<std::string, Measure> measures() {
@@ -278,12 +278,12 @@ std::map<std::string, Measure> measures() {
 }
 
 TEST(PromisedBuffs, EachChangesTheOutcome) {
-    Lord::plain();  // with the tables
+    Lord::plain();  // loads the tables
     std::set<int> promised(std::begin(buffOfResearch), std::end(buffOfResearch));
     promised.insert(std::begin(buffOfTalent), std::end(buffOfTalent));
     for (const data::Alliance_science& row : g_data->alliance_science) promised.insert(row.buff.at(0).type);
     promised.erase(0);
-    // The client keeps the first two limits itself; the third is the alliance's and no lord's.
+    // The client itself applies the first two limits. The third belongs to the alliance, not to a lord.
     const std::set<std::string> elsewhere = {"food_out_debuff", "guild_day_storage_plus", "guild_member_plus"};
 
     const auto all = measures();
@@ -298,7 +298,7 @@ TEST(PromisedBuffs, EachChangesTheOutcome) {
     }
 }
 
-TEST(PromisedWork, ABeastPaysAlsoThoseWhoCannotFellIt) {
+TEST(PromisedWork, ABeastPaysForDamageAlsoWhenItSurvives) {
     bool paid = false;
     for (int men = 1; !paid; men *= 2) {
         Lord lord;
@@ -381,7 +381,7 @@ TEST(PromisedWork, AGarrisonRepairsItsFortressAndAMineYields) {
     EXPECT_EQ(durability(), fort["durability"]);
     EXPECT_EQ(march["type"], 705);
     guard.ask("guild/expelPlayer", {{"targetPlayerId", guard.player.id}});
-    EXPECT_NE(march["type"], 705) << "he has left the alliance";
+    EXPECT_NE(march["type"], 705) << "the player has left the alliance";
 
     Lord miner;
     miner.workAt(miner.site(3, 1));
@@ -394,19 +394,19 @@ TEST(PromisedWork, NobodyGathersInAnEmptyField) {
     Lord lord;
     for (Json& unit : lord.player["PlayerArmyUnit"]) unit.update({{"soldier_id", 10001}, {"soldier_num", 1'000'000}});
     Json& march = lord.marchTo(data::m_MapOriginType::world_iron, 101);
-    march["target_info"]["speed"] = 1'000'000;  // a minute; there is far less
+    march["target_info"]["speed"] = 1'000'000;  // a minute, far more than the field holds
     const std::int64_t lasts = unpack(lord.player, march, start);
     packUp(lord.player, march, start + lasts);
     const long long shown = numberIn(march["target_info"], "speed") * (lasts - 1) / 60;
     EXPECT_LE(shown, march["carried"]["iron"].get<long long>());
 }
 
-TEST(PromisedBuffs, AreAllThereForWhoBeginsGrown) {
+TEST(PromisedBuffs, AreAllThereInAGrownAccount) {
     Lord lord;
     lord.world.accountsBeginGrown = true;
     const Player& grown = lord.world.playerOf("by hand", start);
     EXPECT_EQ(buff(grown, "instant_building").value, 15 * 60);
-    EXPECT_GT(buff(grown, "infantry_life_plus").value, 0) << "of his research";
+    EXPECT_GT(buff(grown, "infantry_life_plus").value, 0) << "from research";
 }
 
 TEST(PromisedWork, AMineKeepsAnArmyOnlyWhileItCanCarryMore) {
@@ -446,7 +446,7 @@ TEST(PromisedWork, AnArmyInAFieldFeelsTheItemThatIsUsedForIt) {
     EXPECT_NEAR(static_cast<double>(gathered()), static_cast<double>(before), static_cast<double>(speed()) / 60 + 1);
 }
 
-TEST(PromisedBuffs, GoWithWhatLentThem) {
+TEST(PromisedBuffs, EndTogetherWithTheirSource) {
     Lord lord;
     const auto speed = [&] { return settleBonuses(lord.call), buff(lord.player, "train_troops_speed").value; };
     lord.player["Player"]["hsb"] = 0;

@@ -60,7 +60,7 @@ TEST_F(Standin, RaisesABuildingForItsPriceAndInItsTime) {
     EXPECT_EQ(raised["status"], 1);
 }
 
-TEST_F(Standin, GivesBackHalfOfWhatACalledOffUpgradeCost) {
+TEST_F(Standin, GivesBackHalfThePriceOfACancelledUpgrade) {
     Client client(world);
     client.player()["Player"].update({{"gold", 1'000'000}, {"food", 1'000'000}});
     client.player()["PlayerBuff"]["build_cost_reduce"] = {{"v", 5000}};
@@ -72,10 +72,10 @@ TEST_F(Standin, GivesBackHalfOfWhatACalledOffUpgradeCost) {
     EXPECT_NE(client.ask("build/cancel", {{"position", hall}})["code"], 0);
 }
 
-TEST_F(Standin, TakesNothingForWhatItRefuses) {
+TEST_F(Standin, TakesNothingForARefusedRequest) {
     Client client(world);
     client.player()["Player"].update({{"gold", 1'000'000}, {"food", 0}, {"wood", 0}, {"stone", 0}, {"iron", 0}});
-    client.ask("common/ntpdate", {});  // what a first request brings by itself
+    client.ask("common/ntpdate", {});  // the first request of all brings its own changes
     const Ledger before = client.player().blocks;
     EXPECT_NE(client.ask("build/lvUp", {{"position", wall}})["code"], 0);
     EXPECT_NE(client.ask("Soldier/recruit", {{"position", 1003}, {"soldierId", 10001}, {"num", 50}})["code"], 0);
@@ -122,7 +122,7 @@ TEST_F(Standin, DrillsTheFirstSoldiersAtOnceAsTheirCampPromises) {
     EXPECT_LT(promised, 1) << "nobody is to spend an hourglass on seconds";
 }
 
-TEST_F(Standin, SendsWhatTheTargetsOfTheFirstWeekHaveEarned) {
+TEST_F(Standin, SendsTheUntakenRewardsOfTheFirstWeeksTargets) {
     constexpr int week = 7 * 86'400;
     Client client(world);
     client.player()["PlayerBuild"]["101"]["build_level"] = 9;
@@ -147,7 +147,7 @@ TEST_F(Standin, LetsAProductWaitForFreeInANewMill) {
     for (const int code : {0, 0, int(standin::queueFull)}) EXPECT_EQ(client.ask("mill/addItem", order)["code"], code);
 }
 
-TEST_F(Standin, RaisesToAnOfficerWhoeverGivesForHisAlliance) {
+TEST_F(Standin, PromotesGenerousMembersUpToOfficer) {
     constexpr int anAlliance = 201, officer = 4;
     constexpr std::int64_t day = 86'400;
     Client client(world);
@@ -162,7 +162,7 @@ TEST_F(Standin, RaisesToAnOfficerWhoeverGivesForHisAlliance) {
     EXPECT_EQ(rankAfter(5), officer) << "the head remains";
 }
 
-TEST_F(Standin, GreetsWhoeverComesIntoHisFirstAllianceWithAGift) {
+TEST_F(Standin, GivesAGiftToTheNewMemberOfAFirstAlliance) {
     constexpr int first = 201, second = 203, wayToTheAllies = 21400;
     Client client(world);
     const auto greetings = [&] {
@@ -202,11 +202,11 @@ TEST_F(Standin, FillsTheChestsOfTheGrowthFundWithinAMonth) {
         EXPECT_EQ(client.ask("activity/growthGain", {{"type", 2}, {"id", chest.id}}, at)["code"], 0) << chest.number;
 }
 
-TEST_F(Standin, PromisesANewcomerOnlyWhatHeCanTake) {
+TEST_F(Standin, PromisesANewcomerOnlyGiftsThatCanBeTaken) {
     const std::string uuid = "s9/88001_qirv";
     standin::Player& player = world.playerOf(uuid, now);
     world.tick(now);
-    EXPECT_EQ(standin::mailsOf(player).size(), 1) << "no letter leads to a button that he hasn't yet";
+    EXPECT_EQ(standin::mailsOf(player).size(), 1) << "no letter leads to a button that isn't there yet";
     player["Player"]["level"] = static_cast<int>(data::setting(data::Setting::act_server_open_lv));
     for (int day = 0; day < 20; ++day) {
         const std::int64_t noon = now + day * 86400 + 43200;
@@ -221,8 +221,8 @@ TEST_F(Standin, PromisesANewcomerOnlyWhatHeCanTake) {
     EXPECT_EQ(player["PlayerInfo"]["newbie_login"].size(), g_data->act_newbie_sign.size());
 }
 
-TEST_F(Standin, RanksAmongTheLordsWhoeverSpendsEnoughGems) {
-    constexpr int lordsOrder = 2091;  // what a lord signs up with, of no use to anybody else
+TEST_F(Standin, RanksABigSpenderAmongTheLords) {
+    constexpr int lordsOrder = 2091;  // with this item a lord signs up for a battle; other players can't use it
     Client client(world);
     Json& lord = client.player()["Player"];
     lord["gift_gem"] = 10'000;
@@ -285,7 +285,7 @@ TEST_F(Standin, GivesSpentStaminaBackWithTime) {
     const long long full = numberIn(client.player()["Player"], "move_max");
     EXPECT_EQ(spend(full, now), 0);
     EXPECT_THROW(spend(5, now), standin::Refused);
-    EXPECT_EQ(spend(5, now + 7 * 24 * 3600), full - 5) << "and never more than he can hold";
+    EXPECT_EQ(spend(5, now + 7 * 24 * 3600), full - 5) << "and never beyond the limit";
 }
 
 TEST_F(Standin, KeepsStaminaThatWasGivenBeyondTheLimit) {
@@ -344,7 +344,7 @@ TEST_F(Standin, FindsEveryPlayerAgain) {
     Client client(found);
     EXPECT_EQ(client.player().blocks, before);
     EXPECT_EQ(client.block("Player")["push_tag"], Json::array({4}));
-    EXPECT_EQ(standin::mailsOf(Client(found, "88002_qirv").player()), mails) << "what others sent him, too";
+    EXPECT_EQ(standin::mailsOf(Client(found, "88002_qirv").player()), mails) << "also letters from others";
     Client newcomer(found, "88003_qirv");
     EXPECT_NE(newcomer.player().id, Client(found, "88002_qirv").player().id);
     std::filesystem::remove_all(folder);

@@ -1,4 +1,4 @@
-// What surrounds a battle: its round, who fights in it, and what the player hears of it elsewhere.
+// Events around a battle: its round, its fighters, and the news that the player gets elsewhere.
 #include "data/alliance.h"
 #include "data/tables.h"
 #include "standin/land.h"
@@ -21,7 +21,8 @@ TEST(Siege, TheGuildWarWaitsForThePlayerAndOpensAnew) {
     soldier.wait(86400);
     EXPECT_EQ(status(), 3);
     EXPECT_EQ(soldier.ask("cross/joinBattle")["refused"], siege::signUpOver);
-    EXPECT_EQ(soldier.ask("cross/basicInfo")["current_guild_info"]["cross_joined_flag"], 1) << "he picked nobody";
+    EXPECT_EQ(soldier.ask("cross/basicInfo")["current_guild_info"]["cross_joined_flag"], 1)
+        << "nobody was chosen by hand";
     EXPECT_EQ(soldier.play.player()["CrossPlayer"]["status"], 0);
 
     soldier.ask("Cross/enterBattlefield");
@@ -53,7 +54,7 @@ TEST(Siege, AnOfficerCanSignUpInTheLetterOfTheMorning) {
     EXPECT_EQ(letter()["memo"]["exec_flag"], 1);
 }
 
-TEST(Siege, NewsOfTheWorldWaitForWhoeverIsOnABattlefield) {
+TEST(Siege, NewsOfTheWorldWaitWhileAPlayerIsOnABattlefield) {
     Soldier soldier(War::guild);
     soldier.signUpAndEnter();
     soldier.ask("Cross/showBlockNQueue");
@@ -67,7 +68,7 @@ TEST(Siege, NewsOfTheWorldWaitForWhoeverIsOnABattlefield) {
     EXPECT_TRUE(soldier.heard.contains("round_message"));
 }
 
-TEST(Siege, WhoLeavesARunningBattleHearsOnceHowHeComesBack) {
+TEST(Siege, LeavingARunningBattleShowsOnceTheWayBack) {
     for (const War war : {War::guild, War::city}) {
         Soldier soldier(war);
         soldier.signUpAndEnter();
@@ -79,11 +80,11 @@ TEST(Siege, WhoLeavesARunningBattleHearsOnceHowHeComesBack) {
             return soldier.cried.find(war == War::guild ? "“联盟争霸”可重返" : "“城战”可重返") != std::string::npos;
         };
         EXPECT_TRUE(goHome());
-        EXPECT_FALSE(goHome()) << "he was at home already";
+        EXPECT_FALSE(goHome()) << "the player was at home already";
 
         soldier.ask(mapParams(soldier.mode.map).method("showBlockNQueue"));
         soldier.wait(60);
-        EXPECT_TRUE(goHome()) << "his game had ended on the field";
+        EXPECT_TRUE(goHome()) << "the game had ended on the field";
 
         soldier.ask(mapParams(soldier.mode.map).method("showBlockNQueue"));
         soldier.round()["status"] = numberIn(soldier.round(), "status") + 1;
@@ -91,7 +92,7 @@ TEST(Siege, WhoLeavesARunningBattleHearsOnceHowHeComesBack) {
     }
 }
 
-TEST(Siege, WhoWasCalledWhileHisGameWasClosedHearsItOnceAtHome) {
+TEST(Siege, ACallDuringAClosedGameIsRepeatedOnceAtHome) {
     for (const War war : {War::guild, War::city}) {
         Soldier soldier(war);
         soldier.ask(war == War::city ? "city_battle/signCityBattle" : "cross/joinBattle",
@@ -107,7 +108,7 @@ TEST(Siege, WhoWasCalledWhileHisGameWasClosedHearsItOnceAtHome) {
     }
 }
 
-TEST(Siege, OnlyReportsOfWhatHeMissedAreMarkedAsNew) {
+TEST(Siege, OnlyReportsOfMissedFightsAreMarkedAsNew) {
     Soldier soldier(War::guild);
     soldier.signUpAndEnter();
     for (const bool there : {true, false}) {
@@ -138,7 +139,7 @@ TEST(Siege, TheLookoutCallsOnlyThoseOnTheField) {
     raid();
     EXPECT_TRUE(soldier.heard.contains("attacked"));
     soldier.wait(21);
-    EXPECT_TRUE(soldier.heard.contains("finishattacked")) << "he has left the game";
+    EXPECT_TRUE(soldier.heard.contains("finishattacked")) << "the player has left the game";
     raid();
     EXPECT_FALSE(soldier.heard.contains("attacked"));
 
@@ -148,10 +149,10 @@ TEST(Siege, TheLookoutCallsOnlyThoseOnTheField) {
     soldier.heard.clear();
     soldier.ask("Activity/getActivity");
     soldier.wait(1);
-    EXPECT_TRUE(soldier.heard.contains("finishattacked")) << "he looks at his city";
+    EXPECT_TRUE(soldier.heard.contains("finishattacked")) << "the player looks at the city";
 }
 
-TEST(Siege, ThoseWhoWereChosenFightAndEmptyPlacesAreFilled) {
+TEST(Siege, TheChosenFightAndEmptyPlacesAreFilled) {
     constexpr std::size_t most = 10;
     for (const std::size_t wanted : {0, 2, 10}) {
         SCOPED_TRACE(wanted);
@@ -193,12 +194,12 @@ TEST(Siege, TheEndOfABattleIsForetold) {
     soldier.wait(60);
     EXPECT_EQ(foretold(), end);
 
-    // What the battlefield's own clock counts down to.
+    // The clock of the battlefield counts down to this time.
     const Json info = soldier.ask("Cross/battleInfo")["battleInfo"];
     const long long firstEnds = numberIn(info, "real_start_time") + soldier.mode.settings().siegeTime;
     EXPECT_LT(firstEnds, end);
     soldier.wait(static_cast<int>(firstEnds - soldier.now) - 1);
-    EXPECT_EQ(soldier.battle().status, S::STATUS_ATTACK) << "nobody breaks through while he is idle";
+    EXPECT_EQ(soldier.battle().status, S::STATUS_ATTACK) << "nobody breaks through while the player is idle";
     soldier.wait(1);
     EXPECT_EQ(soldier.battle().status, S::STATUS_ATTACK_CLAC);
     EXPECT_EQ(foretold(), end);
@@ -256,8 +257,8 @@ TEST(Siege, WithANewSeasonAllBeginsAnew) {
         EXPECT_EQ(soldier.round()["number"], number + 1);
         EXPECT_EQ(soldier.round()["owners"].empty(), last);
         EXPECT_EQ(states(), (last ? std::vector{0, 0, 0} : std::vector{2, 1, 0}))
-            << "his own ladder begins anew as well";
-        EXPECT_EQ(mailsOf(soldier.play.player()).size(), letters + 2 * last) << "what he hadn't taken, and his title";
+            << "the player's own ladder begins anew as well";
+        EXPECT_EQ(mailsOf(soldier.play.player()).size(), letters + 2 * last) << "untaken rewards, and the title's";
     }
 }
 
@@ -275,7 +276,7 @@ TEST(Siege, AnotherTaskFollowsOnceTheCityOfTheWeekIsTaken) {
     EXPECT_EQ(task().country_id, 0) << "there is nothing left to take";
 }
 
-// In the alliance's own window, in the king war and on the battlefield.
+// Checked in the alliance's own window, in the king war and on the battlefield.
 TEST(Siege, TheRivalsAreOneAlliance) {
     Soldier soldier(War::guild);
     const Json guild = soldier.ask("guild/viewGuildInfo", {{"guild_id", archRivals}});

@@ -8,11 +8,11 @@
 
 namespace standin {
 
-// The player at the server's door, on a clock of his own.
+// A player who talks to the server directly, with a clock of its own.
 struct Soldier {
     explicit Soldier(War war) : mode(warMode(war)) {}
 
-    // The reply's data; a refusal's code under "refused".
+    // The data of the reply. A refusal gives its code under "refused".
     Json ask(const std::string& method, const Json& fields = Json::object()) {
         Call call{play.server, play.player(), fields, now};
         try {
@@ -47,7 +47,7 @@ struct Soldier {
         siege::withBattle(call, mode.war, edit);
     }
 
-    // What he wins, the record that the maps and the windows show.
+    // The count of kills that maps and windows show.
     long long kills() { return numberIn(play.player()["Player"], "kill_soldier_num"); }
     long reports() {
         const Box box = mode.isCity() ? Box::cityBattle : Box::crossFight;
@@ -60,7 +60,7 @@ struct Soldier {
         ask(how.method, {{how.field, zone}});
     }
 
-    // Both armies against what bars the way, or else against the nearest foe.
+    // Sends both armies to whatever bars the way, or else to the nearest foe.
     void attack(siege::Battle& now) {
         const siege::Fighter& own = now.player();
         std::optional<std::pair<int, int>> tile;
@@ -79,7 +79,7 @@ struct Soldier {
         }
     }
 
-    // Looks up every few seconds until the battle is over. An idle player only stands there and comes back to life.
+    // Acts every few seconds until the battle is over. An idle player only comes back to life.
     siege::Battle fight(bool active) {
         for (int seconds = 0; seconds < 3000; seconds += 5, wait(5)) {
             siege::Battle now = battle();
@@ -97,7 +97,7 @@ struct Soldier {
     Play play{aGrownPlayer()};
     std::int64_t now = host::clock::seconds();
     std::set<std::string> heard;
-    std::string cried;  // across his screen
+    std::string cried;  // lines that ran across the player's screen
 };
 
 }  // namespace standin

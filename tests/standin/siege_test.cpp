@@ -1,4 +1,4 @@
-// Both wars' battles as the stand-in plays them, asked as the client asks.
+// The battles of both wars in the stand-in, by the client's requests.
 #include "standin/rules.h"
 #include "state/map/mapParams.h"
 #include "tests/standin/siege_soldier.h"
@@ -51,7 +51,7 @@ TEST(Siege, AnIdlePlayerLosesAndAnActiveOneWins) {
         EXPECT_TRUE(heard.contains(event)) << event;
 }
 
-// The city's window promises it.
+// The city's window promises this.
 TEST(Siege, ACountryFightsHarderForTheCityThatWasItsOwn) {
     constexpr int own = 2001, nobodys = 2004;
     Soldier soldier(War::city);
@@ -66,7 +66,7 @@ TEST(Siege, ACountryFightsHarderForTheCityThatWasItsOwn) {
     EXPECT_EQ(strengthIn(own, foe, player), strengthIn(nobodys, foe, player));
 }
 
-// Whoever is over the wall has nothing more to do in front of it.
+// Once the camp is inside, its player has nothing left to do at the gates.
 TEST(Siege, TheFightMovesIntoACitySoonAfterThePlayersCampIsInside) {
     constexpr int nobodys = 2003;
     Soldier soldier(War::city);
@@ -89,7 +89,7 @@ TEST(Siege, TheFightMovesIntoACitySoonAfterThePlayersCampIsInside) {
     EXPECT_NE(inside.defendCamp, 0);
 }
 
-// Kills where the player's camp goes on to fight in the city, or else the score.
+// The figure is the kills if the player's camp goes on to fight in the city, or else the score.
 TEST(Siege, TheReportFromTheGatesRanksByTheFigureThatItShows) {
     Soldier soldier(War::city);
     soldier.signUpAndEnter();
@@ -151,7 +151,14 @@ TEST(Siege, OrdersCostWhatTheyShouldAndAreRefusedOutOfTurn) {
     EXPECT_EQ(soldier.play.player()["CrossPlayer"]["is_dead"], 0);
 }
 
-// The shrine's page says of them that they work by themselves. A larger figure is better for who has the skill.
+TEST(Siege, MadeUpFightersUseASkillAsOftenAsAPlayer) {
+    Soldier soldier(War::guild);
+    soldier.signUpAndEnter();
+    for (const siege::Fighter& fighter : soldier.battle().fighters)
+        for (const siege::Skill& skill : fighter.skills) EXPECT_EQ(skill.left, 1) << fighter.nick << ' ' << skill.id;
+}
+
+// The shrine's page says that these skills work by themselves. Each changes a figure in favour of the skill's owner.
 TEST(Siege, SkillsThatNeedNoOrderDoWhatTheyPromise) {
     using siege::Battle, siege::Fighter, siege::Gift;
     Soldier soldier(War::guild);
@@ -163,7 +170,7 @@ TEST(Siege, SkillsThatNeedNoOrderDoWhatTheyPromise) {
     soldier.standIn(1);
     Battle start = soldier.battle();
     EXPECT_GT(start.player().wall, siege::wallOfAHome);
-    EXPECT_GT(start.fighters[1].raised(Gift::swiftMarches), 1) << "his friends march faster, too";
+    EXPECT_GT(start.fighters[1].raised(Gift::swiftMarches), 1) << "friends march faster, too";
     EXPECT_EQ(start.fighters.back().raised(Gift::swiftMarches), 1);
 
     const auto strike = [](Battle& battle, int x, int y) {
@@ -263,7 +270,7 @@ TEST(Siege, FireFinishesAWallBeforeItBurnsACamp) {
     }
 }
 
-TEST(Siege, AGateBelongsToWhoBrokeIt) {
+TEST(Siege, ABrokenGateBelongsToTheAttacker) {
     for (const War war : {War::guild, War::city}) {
         Soldier soldier(war);
         soldier.signUpAndEnter();
@@ -285,8 +292,8 @@ TEST(Siege, AGateBelongsToWhoBrokeIt) {
     }
 }
 
-// Each is aimed from where one stands, whoever has moved on since.
-TEST(Siege, AnAimedSkillFindsTheFoesWhoHaveLeftItsZone) {
+// A skill is aimed from the fighter's zone, but foes may have moved on.
+TEST(Siege, AnAimedSkillFindsFoesThatHaveLeftItsZone) {
     constexpr int fire = 10098, flood = 10105, defendersZone = 3, innerZone = 5;
     for (const int skill : {fire, flood}) {
         Soldier soldier(War::guild);
@@ -328,7 +335,7 @@ TEST(Siege, AFloodIsNotSpentOnAnEmptyField) {
     });
 }
 
-TEST(Siege, WhoIsRepelledLosesMoreThanWhomHeRaided) {
+TEST(Siege, ARepelledRaiderLosesMoreThanTheDefender) {
     Soldier soldier(War::guild);
     soldier.signUpAndEnter();
     soldier.change([](siege::Battle& battle) { siege::leapTo(battle, S::STATUS_ATTACK); });
@@ -350,7 +357,7 @@ TEST(Siege, WhoIsRepelledLosesMoreThanWhomHeRaided) {
     });
 }
 
-TEST(Siege, WhoComesBackToLifeIsSafeForAWhile) {
+TEST(Siege, ARevivedFighterIsSafeForAWhile) {
     for (const War war : {War::guild, War::city}) {
         Soldier soldier(war);
         soldier.signUpAndEnter();

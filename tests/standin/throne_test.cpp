@@ -21,7 +21,7 @@ struct Claimant : InCity {
     }
 };
 
-TEST(Throne, GoesToWhoeverTakesTwoTownsAndNotToOneWhoStopsAtTheFirst) {
+TEST(Throne, TakesTwoTownsToWin) {
     for (const bool both : {false, true}) {
         Claimant play;
         play.send(501, 2);
@@ -70,7 +70,7 @@ TEST(Throne, AFightThatIsStillOnWhenTheWarEndsTakesNoTown) {
     EXPECT_TRUE(std::ranges::none_of(marchesOf(play.player()), guardsATown)) << "nobody stays there";
 }
 
-TEST(Throne, ALeaderOnHisWayToTheCourtIsNotRemindedOfIt) {
+TEST(Throne, ALeaderOnTheWayToTheCourtIsNotRemindedOfIt) {
     Claimant play;
     allianceSteps::giveRank(play.player(), leader);
     play.player()["Guild"]["leader_player_id"] = play.player().id;

@@ -12,7 +12,7 @@
 
 namespace standin {
 
-// Two people on one server: what one does in the alliance, the other meets.
+// Two players on one server. Each meets the results of what the other does.
 struct Together : testing::Test {
     static constexpr int army = 501;
 
@@ -35,14 +35,14 @@ struct Together : testing::Test {
         EXPECT_EQ(reply["code"], 0) << method;
         return reply["data"];
     }
-    // What has been pushed to him since anybody looked.
+    // The pushes of that type to the player since the last look.
     std::vector<Json> heard(PlainClient& who, std::string_view type) {
         std::vector<Json> all;
         for (const World::Push& push : world.takePushes())
             if (push.player == who.player().id && push.body.value("type", "") == type) all.push_back(push.body);
         return all;
     }
-    // His line for pushes; gives the id under which it is known.
+    // Logs the player in on the push channel. Returns the id by which the server knows the connection.
     long long takeLine(PlainClient& who) {
         const long long id = who.player().id;
         long long line = 0;

@@ -1,4 +1,4 @@
-// What two people share as members of one alliance: its offices, help and talk.
+// Things that two players share as members of one alliance: its offices, help and talk.
 #include <set>
 
 #include "data/alliance.h"
@@ -102,7 +102,7 @@ TEST_F(Together, HelpEachOthersTimers) {
     EXPECT_TRUE(heard(one, "guild_help").empty()) << "once for each request";
 }
 
-// Each of these is told in the channel of all members, by its kind.
+// The alliance's channel tells all members of each of these deeds.
 TEST_F(Together, ReadInTheirChannelWhatHappensInTheAlliance) {
     const long long server = one.player().id / 1'000'000 * 1'000'000, recruit = firstMadeUp + 7, member = server + 2110;
     giveRank(one.player(), leader);
@@ -127,7 +127,7 @@ TEST_F(Together, ReadInTheirChannelWhatHappensInTheAlliance) {
         SCOPED_TRACE(method);
         ask(one, method, fields);
         const bool moves = kind == News::joined || kind == News::ranked || kind == News::expelled;
-        EXPECT_EQ(!heard(other, "guild_accept").empty(), moves) << "his list of members is old";
+        EXPECT_EQ(!heard(other, "guild_accept").empty(), moves) << "the list of members is old";
         for (PlainClient* who : {&one, &other}) {
             const Json channel = ask(*who, "Common/viewAllGuildMsg");
             EXPECT_EQ(channel.back()["data"]["type"], int(kind));
@@ -137,7 +137,7 @@ TEST_F(Together, ReadInTheirChannelWhatHappensInTheAlliance) {
     EXPECT_EQ(ask(one, "Common/viewAllGuildMsg").back()["data"]["type"], int(News::left));
 }
 
-TEST_F(Together, ANewNoteReachesWhoHasReadTheBoard) {
+TEST_F(Together, ANewNoteReachesMembersWhoHaveReadTheBoard) {
     giveRank(one.player(), leader);
     for (const char* title : {"集结", "散会"}) {
         world.takePushes();
@@ -181,7 +181,7 @@ TEST_F(Together, HearTheSameNeighboursAndAMadeUpAllyCalls) {
         EXPECT_EQ(ask(one, channel).back(), ask(other, channel).back());
 }
 
-TEST_F(Together, HearWhatWasSaidWhileTheyWereAway) {
+TEST_F(Together, HearTheChatOfTheirAbsence) {
     const auto comeOnTheLine = [this](PlainClient& who) {
         takeLine(who);
         return heard(who, "guild_chat").size();
@@ -189,7 +189,7 @@ TEST_F(Together, HearWhatWasSaidWhileTheyWereAway) {
     comeOnTheLine(other);
     wait(60);
     say(world, one.player(), "guild_chat", {{"content", "你去哪了？"}}, now);
-    world.takePushes();  // nobody picks them up
+    world.takePushes();  // drops them, as if nobody were connected
     wait(60);
     other.login.clear();
     const Json code = other.ask("common/getValidCode", Json::object(), now)["data"]["valid_code"];
@@ -198,7 +198,7 @@ TEST_F(Together, HearWhatWasSaidWhileTheyWereAway) {
     EXPECT_EQ(comeOnTheLine(other), 0) << "when the line broke for a moment";
 }
 
-TEST_F(Together, ComradesWhoStandOnTheBattlefieldSpeakThere) {
+TEST_F(Together, OnlyFightersOfTheBattleSpeakOnItsChannel) {
     const Json noFields = Json::object();
     PlainClient far{world, "s2/88001_qirv"};
     far.enter();
@@ -214,13 +214,13 @@ TEST_F(Together, ComradesWhoStandOnTheBattlefieldSpeakThere) {
             ++spoken;
             const auto who = std::ranges::find(comrades, said["nick"], [](const Json& lord) { return lord["nick"]; });
             ASSERT_NE(who, comrades.end());
-            EXPECT_EQ(said["server_id"], 2) << "as his allies'";
+            EXPECT_EQ(said["server_id"], 2) << "like the allies";
         }
     }
     EXPECT_GE(spoken, 5u);
 }
 
-TEST_F(Together, WhatOneDonatesIsAddedAndNoMore) {
+TEST_F(Together, EachDonationIsCountedOnce) {
     const auto exp = [&](const Json& answer) { return numberIn(answer["GuildScience"], "science_exp"); };
     const Json fields = {{"scienceType", 11}, {"btn", 1}};
     const long long before = exp(ask(one, "Guild/getDonate", fields));
@@ -234,7 +234,7 @@ TEST_F(Together, MissNoChestThatTheirDonationsFill) {
     for (int i = 0; i < 3; ++i) ask(one, "Guild/scienceDonate", {{"scienceType", 11}, {"btn", 1}});
     EXPECT_FALSE(heard(other, "round_message").empty());
     ask(one, "Guild/donateReward", {{"id", 1}});
-    now += twoDays;  // the server was away in between
+    now += twoDays;  // the server is off in between
     wait(1);
     const auto sent = [this](PlainClient& who) {
         ask(who, "common/setOnlineTimestamp");
@@ -247,7 +247,7 @@ TEST_F(Together, MissNoChestThatTheirDonationsFill) {
 }
 
 TEST_F(Together, ScoreAsOneInTheMissionsOfTheAlliances) {
-    constexpr int turnLasts = 360;
+    constexpr int roundLasts = 1500;
     const auto donations = [this](PlainClient& who) { return ask(who, "Guild/getMissionRank")["1"]; };
     donations(one);
     wait(60);
@@ -255,7 +255,7 @@ TEST_F(Together, ScoreAsOneInTheMissionsOfTheAlliances) {
 
     for (PlainClient* who : {&one, &other}) who->player().hidden["deeds"][std::to_string(deed::donate)] = 6;
     EXPECT_EQ(donations(one)["myScore"], 60'000);
-    wait(turnLasts);
+    wait(roundLasts);
     donations(one);
     EXPECT_EQ(donations(one)["rank"], donations(other)["rank"]);
     for (PlainClient* who : {&one, &other}) {
@@ -268,26 +268,64 @@ TEST_F(Together, ScoreAsOneInTheMissionsOfTheAlliances) {
 }
 
 TEST_F(Together, FightEachWaveOfTheInvasionOnce) {
-    constexpr int turnLasts = 360, betweenWaves = 60, ofInvasion = 10;
+    constexpr int betweenWaves = 60, ofInvasion = 10;
     for (PlainClient* who : {&one, &other}) ask(*who, "Guild/getMissionRank");
-    now += 2 * turnLasts;
-    wait(1);
     ask(one, "Map/getHjNpc");
     wait(betweenWaves);
     EXPECT_EQ(ask(other, "Army/getBattleLog", {{"type", ofInvasion}})["log"].size(), 1u);
     for (PlainClient* who : {&one, &other}) EXPECT_EQ(ask(*who, "Guild/getMissionRank")["3"]["myScore"], 25'000);
 }
 
-TEST_F(Together, OnlyWhoIsFreeIsInvited) {
+TEST_F(Together, OnlyPlayersWithoutAnAllianceAreInvited) {
     constexpr int hasAnother = 10088;
     EXPECT_EQ(one.ask("guild/inviteGuild", {{"invite_player_id", other.player().id}}, now)["code"], hasAnother);
+}
+
+TEST_F(Together, ASecondAcceptanceOfTheSameApplicantSaysSo) {
+    constexpr int isMember = 10113, isGone = 10070;
+    const long long applicant = firstMadeUp + 5000;
+    giveRank(one.player(), leader);
+    giveRank(other.player(), officer);
+    const Json noFields = Json::object();
+    Call call{world, one.player(), noFields, now};
+    Json alliance = ownAlliance(call);
+    alliance["requests"][std::to_string(applicant)] = memberRecord(alliance, madeUpPerson(applicant, now), 0, now);
+    publish(call, std::move(alliance));
+    ask(one, "guild/agree", {{"apply_player_id", applicant}});
+    EXPECT_EQ(other.ask("guild/agree", {{"apply_player_id", applicant}}, now)["code"], isMember);
+    EXPECT_EQ(other.ask("guild/agree", {{"apply_player_id", applicant + 1}}, now)["code"], isGone);
+}
+
+TEST_F(Together, AllSeeTheSameJadeAtACastleDuringTheHunt) {
+    const Json& lord = one.player()["Player"];
+    const int area = areaAt(numberIn(lord, "x"), numberIn(lord, "y"));
+    const auto jadeSeenBy = [&](PlainClient& viewer) {
+        const Json block = ask(viewer, "map/showBlockNQueue", {{"blockList", {area}}, {"queueList", {area}}})["block"];
+        return numberIn(block["Player"][std::to_string(one.player().id)], "hsb");
+    };
+    EXPECT_EQ(jadeSeenBy(other), 0);
+    ask(one, "Guild/getMissionRank");
+    for (PlainClient* viewer : {&one, &other}) EXPECT_EQ(jadeSeenBy(*viewer), numberIn(lord, "hsb"));
+    EXPECT_GT(jadeSeenBy(other), 0);
+}
+
+TEST_F(Together, MeetTheirRivalsInEveryRanking) {
+    constexpr const char* rivals = "河西盟";
+    enum { lordsByPower = 1, alliancesByPower = 5 };
+    const auto isListed = [&](int type, const char* field, const Json& value) {
+        const Json rows = ask(one, "Player/getRank", {{"type", type}})["Rank"];
+        return std::ranges::any_of(rows, [&](const Json& row) { return row[field] == value; });
+    };
+    EXPECT_TRUE(isListed(alliancesByPower, "name", rivals));
+    EXPECT_TRUE(isListed(lordsByPower, "guild_id", archRivals));
+    EXPECT_EQ(ask(one, "cross/resultList")["result_list"][0]["guild_2_name"], rivals);
 }
 
 TEST_F(Together, HearOfWhatOthersLayIntoTheirBags) {
     const Json noFields = Json::object();
     Call call{world, one.player(), noFields, now};
     world.takePushes();
-    atAccount(call, other.player(), [](Call& his) { give(his, {Consts::DropType::Props, 20701, 1}); });
+    atAccount(call, other.player(), [](Call& theirs) { give(theirs, {Consts::DropType::Props, 20701, 1}); });
     EXPECT_EQ(heard(other, "item").size(), 1);
 
     long long line = takeLine(other);
@@ -295,7 +333,7 @@ TEST_F(Together, HearOfWhatOthersLayIntoTheirBags) {
         world.answerPush(line, Consts::NetMsg::HeartBeatReq, Json::object(), now);
         return heard(other, "item").size();
     };
-    EXPECT_EQ(hears(), 1) << "he was away, and hasn't looked into his bag yet";
+    EXPECT_EQ(hears(), 1) << "this player was away and hasn't looked into the bag yet";
     ask(other, "Item/setNew");
     EXPECT_EQ(hears(), 0);
 }
@@ -308,12 +346,12 @@ TEST_F(Together, TheLeadersGiftComesByMail) {
     EXPECT_EQ((*letter(other, MailType::GuildMissionGift))["item"][0][1], std::stoi(gift));
 }
 
-TEST_F(Together, TheLeaderGetsMoreToShareOutAfterEachMission) {
-    constexpr int turnLasts = 360;
+TEST_F(Together, TheLeaderGetsMoreToShareOutAfterTheMissions) {
+    constexpr int roundLasts = 1500;
     ask(one, "guild/replaceGuildLeader");
     ask(one, "Guild/getMissionRank");
     one.player().hidden["deeds"][std::to_string(deed::donate)] = 6;
-    wait(turnLasts + 1);
+    wait(roundLasts + 1);
     const Json* prize = letter(one, MailType::GuildMissionRankGift);
     ASSERT_TRUE(prize);
     const auto won = data::leaderGifts((*prize)["data"]["rank"].get<int>());
@@ -326,7 +364,7 @@ TEST_F(Together, TheLeaderGetsMoreToShareOutAfterEachMission) {
 TEST_F(Together, TheNewLeaderIsToldByMail) {
     ask(one, "guild/replaceGuildLeader");
     const Json refusal = other.ask("guild/replaceGuildLeader", Json::object(), now)["code"];
-    EXPECT_TRUE(refusal != 0 && refusal != noRight) << "he has the right, but came second";
+    EXPECT_TRUE(refusal != 0 && refusal != noRight) << "this player has the right, but came second";
     ask(one, "guild/transferLeader", {{"targetPlayerId", other.player().id}});
     ASSERT_TRUE(letter(other, MailType::AllianceRankChange));
     EXPECT_EQ((*letter(other, MailType::AllianceRankChange))["data"]["to_rank"], int(leader));
@@ -369,11 +407,11 @@ TEST_F(Together, ReadTheSameInAGroup) {
     wait(5);
     ask(other, "Mail/groupQuit", {{"groupId", group}});
     const std::vector<std::string> all = talk(one);
-    ASSERT_EQ(all.size(), 5) << "two lines, an answer to each, and a word of who has gone";
+    ASSERT_EQ(all.size(), 5) << "two lines, an answer to each, and a note that a member has left";
     EXPECT_EQ(talk(other), std::vector(all.begin(), all.end() - 1));
 }
 
-TEST_F(Together, WhoeverJoinsStrangersFindsGoodsInTheirStore) {
+TEST_F(Together, TheStoreOfAStrangeAllianceHasGoods) {
     const Json noFields = Json::object();
     Call call{world, other.player(), noFields, now};
     other.player()["Guild"] = {{"id", 0}};
@@ -415,10 +453,10 @@ TEST_F(Together, TheThroneWaitsForALeaderWhoComesBackLater) {
     now += twoHours;
     EXPECT_EQ(ask(one, "King/getInfo")["King"]["guild_id"], guild);
     ask(one, "King/appointKing", {{"target_player_id", king}});
-    EXPECT_EQ(ask(one, "King/getInfo")["King"]["player_id"], king) << "he reigns for a while";
+    EXPECT_EQ(ask(one, "King/getInfo")["King"]["player_id"], king) << "a king reigns for a while";
 }
 
-// Their alliance has won the war for it, and the first of them is to choose the king.
+// Lets the friends' alliance win the war for the throne. The first friend has to choose the king.
 void winThrone(Together& friends) {
     Player& head = friends.one.player();
     giveRank(head, leader);
@@ -429,7 +467,7 @@ void winThrone(Together& friends) {
                                    {"King", {{"status", 3}, {"guild_id", head["Guild"]["id"]}}}});
 }
 
-TEST_F(Together, TheLeaderIsRemindedOfTheThroneUntilHeHasChosen) {
+TEST_F(Together, TheLeaderIsRemindedUntilAKingIsChosen) {
     winThrone(*this);
     const auto reminders = [&](PlainClient& who) {
         return std::ranges::count_if(heard(who, "round_message"), [](const Json& cry) {
@@ -446,7 +484,7 @@ TEST_F(Together, TheLeaderIsRemindedOfTheThroneUntilHeHasChosen) {
     EXPECT_EQ(other.player().hidden["kingWar"]["King"]["player_id"], other.player().id);
 }
 
-TEST_F(Together, WhomTheKingAppointsIsToldByMail) {
+TEST_F(Together, TheKingsAppointmentsAreToldByMail) {
     winThrone(*this);
     ask(one, "King/appointKing", {{"target_player_id", one.player().id}});
     constexpr int general = 2;

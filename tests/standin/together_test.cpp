@@ -1,4 +1,4 @@
-// What two people in one alliance meet on the map: their castles, armies and rallies.
+// Encounters of two players of one alliance on the map: their castles, armies and rallies.
 #include "tests/standin/together.h"
 
 #include <set>
@@ -24,6 +24,13 @@ std::set<std::pair<long long, long long>> tilesOf(const Json& castle) {
     for (const data::TileOffset offset : g_data->map_element.find(numberIn(castle, "map_element_id"))->x_y)
         tiles.emplace(numberIn(castle, "x") + offset.dx, numberIn(castle, "y") + offset.dy);
     return tiles;
+}
+
+TEST_F(Together, AreTwoPeopleWithNamesFacesAndLeadersOfTheirOwn) {
+    const Json &first = one.player()["Player"], &second = other.player()["Player"];
+    EXPECT_NE(first["nick"], second["nick"]);
+    EXPECT_NE(first["avatar_id"], second["avatar_id"]);
+    EXPECT_NE(armyOf(one)["leader_general_id"], armyOf(other)["leader_general_id"]);
 }
 
 TEST_F(Together, CastlesStandApartAndMoveOnEachOthersMap) {
@@ -55,7 +62,7 @@ TEST_F(Strangers, SeeEachOthersCastlesUnderAShield) {
     EXPECT_EQ(block["Player"][std::to_string(one.player().id)]["avoid_battle"], 1);
 }
 
-TEST_F(Strangers, NoMadeUpArmyMarchesToWhatHadToMakeRoom) {
+TEST_F(Strangers, NoMadeUpArmyMarchesToARemovedLandmark) {
     const int area = 50 * areas + 52;
     const auto& marks = landmarksOf(area);
     for (const int kind : {data::m_MapOriginType::player_home, data::m_MapOriginType::monster_small}) {
@@ -70,7 +77,7 @@ TEST_F(Strangers, NoMadeUpArmyMarchesToWhatHadToMakeRoom) {
     }
 }
 
-TEST_F(Together, WhoComesWhileARallyGathersIsCalledToIt) {
+TEST_F(Together, ALoginDuringARallyBringsItsCall) {
     one.player().hidden.erase("war");
     other.player().hidden.erase("war");
     startRally(one);
@@ -102,12 +109,14 @@ TEST_F(Together, RideInOneRallyAndBothReadOfIt) {
 
     ask(other, "common/setOnlineTimestamp");
     Json invite = ralliesSeenBy(one)[0][0]["invite"];
-    EXPECT_EQ(numberIn(*findBy(invite, "player_id", other.player().id), "last_online_time"), now) << "he reads as away";
+    EXPECT_EQ(numberIn(*findBy(invite, "player_id", other.player().id), "last_online_time"), now)
+        << "the list would show this player as away";
 
     ask(one, "Mail/sendGatherMail", {{"toPlayer", {other.player().id}}, {"queueId", leader["id"]}});
     EXPECT_TRUE(letter(other, MailType::AllianceGather));
     ask(other, "Map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}});
     EXPECT_EQ(ralliesSeenBy(one)[0].size(), 4);
+    EXPECT_EQ(ralliesSeenBy(one)[0][1]["player_id"], other.player().id) << "the list shows a friend first";
 
     wait(300);
     const Json* ride = findBy(marchesOf(other.player()), "type", ridesAlong);
@@ -124,7 +133,7 @@ TEST_F(Together, RideInOneRallyAndBothReadOfIt) {
     }
 }
 
-TEST_F(Together, WhoTurnsHomeFromARallyIsMissingInItsBattle) {
+TEST_F(Together, AnArmyThatTurnsHomeFromARallyIsMissingInItsBattle) {
     one.player().hidden.erase("war");
     const Json leader = startRally(one);
     ask(other, "Map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}});
@@ -132,11 +141,11 @@ TEST_F(Together, WhoTurnsHomeFromARallyIsMissingInItsBattle) {
     const auto ride = [&] { return findBy(marchesOf(other.player()), "type", ridesAlong); };
     ASSERT_TRUE(ride());
     Json& led = *findBy(marchesOf(one.player()), "id", numberIn(*ride(), "parent_queue_id"));
-    led["end_time"] = numberIn(led, "end_time") - 5;  // its leader speeds it up
+    led["end_time"] = numberIn(led, "end_time") - 5;  // the leader speeds it up
     const long long before = numberIn(*ride(), "rowversion");
     wait(1);
     EXPECT_EQ((*ride())["end_time"], led["end_time"]);
-    EXPECT_GT(numberIn(*ride(), "rowversion"), before) << "his map shows the old time";
+    EXPECT_GT(numberIn(*ride(), "rowversion"), before) << "the map would show the old time";
     wait(static_cast<int>(numberIn(*ride(), "end_time") - now) - 1);
     ASSERT_TRUE(turnBack(other.player(), *ride(), now));
     wait(2 * fightLasts);
@@ -191,7 +200,7 @@ TEST_F(Together, FightOneWarForTheThrone) {
     EXPECT_TRUE(holdsTown(other.player(), town.id));
     EXPECT_EQ(ask(other, "king/getTownArmy", garrison)["kingTownArmy"].size(), 1);
 
-    // An ally's army helps to hold it.
+    // An ally's army helps to hold the town.
     ask(other, "map/gotoTown", {{"x", town.x}, {"y", town.y}, {"armyId", army}});
     wait(320);
     for (PlainClient* who : {&one, &other}) EXPECT_TRUE(holdsTown(who->player(), town.id));
@@ -207,7 +216,7 @@ TEST_F(Together, FightOneWarForTheThrone) {
     EXPECT_EQ(results[one.player().id], results[other.player().id]);
 }
 
-TEST_F(Together, WhoLeavesTheAllianceLeavesItsTownsToIt) {
+TEST_F(Together, AnAllianceKeepsTheTownsOfAFormerMember) {
     hastenKingWars(world);
     for (PlainClient* who : {&one, &other}) who->player().hidden.erase("kingWar");
     ask(one, "King/getInfo");
@@ -220,10 +229,27 @@ TEST_F(Together, WhoLeavesTheAllianceLeavesItsTownsToIt) {
     wait(1);
     EXPECT_TRUE(holdsTown(other.player(), town.id));
     EXPECT_FALSE(holdsTown(one.player(), town.id));
-    EXPECT_FALSE(findBy(marchesOf(one.player()), "type", guardsTown)) << "his army stays for strangers";
+    EXPECT_FALSE(findBy(marchesOf(one.player()), "type", guardsTown)) << "the army would fight for strangers";
 }
 
-// Whatever runs across the screen meanwhile would be covered.
+TEST_F(Together, TheCompanionsOfAHuntAreNamed) {
+    for (const Landmark& lair : landmarksAround(618, 602, 3)) {
+        if (lair.kind != data::m_MapOriginType::monster_boss) continue;
+        const Json noFields = Json::object();
+        Call call{world, one.player(), noFields, now};
+        Json& march = sendOut(one.player(), army, 201, lair.x, lair.y, lair.id, now);
+        march["allies"] = {{{"player_id", firstMadeUp}, {"player_nick", "易水寒"}, {"player_avatar", 7}}};
+        world.takePushes();
+        ASSERT_TRUE(hunt(call, march));
+        const std::vector<Json> told = heard(one, "round_message");
+        EXPECT_TRUE(std::ranges::any_of(
+            told, [](const Json& push) { return push["data"].value("gm_notice", "").ends_with("易水寒"); }));
+        return;
+    }
+    FAIL() << "no beast nearby";
+}
+
+// News that run across the screen would be covered meanwhile.
 TEST_F(Together, HearOfTheWorldAgainAfterADuel) {
     const auto told = [&] {
         std::string words;
@@ -258,11 +284,11 @@ TEST_F(Together, FindAPlaceInARallyHoweverManyAreCalled) {
         world.takePushes();
         ask(one, "Map/kickGather", {{"parentQueueId", leader["id"]}, {"targetPlayerId", other.player().id}});
         EXPECT_EQ(armyOf(other)["status"], 0);
-        EXPECT_FALSE(heard(other, "round_message").empty()) << "he is told";
+        EXPECT_FALSE(heard(other, "round_message").empty()) << "this player is told";
     }
 }
 
-TEST_F(Together, KeepNoPlaceInARallyForWhoIsAway) {
+TEST_F(Together, KeepNoPlaceInARallyForAnAbsentFriend) {
     one.player().hidden.erase("war");
     startRally(one);
     for (Json& ally : ralliesOf(one.player()).back()[0]["invite"])
@@ -271,7 +297,7 @@ TEST_F(Together, KeepNoPlaceInARallyForWhoIsAway) {
     EXPECT_EQ(ralliesOf(one.player()).back().size(), 6u);
 }
 
-TEST_F(Together, ARallyEndsForWhoLeavesTheAlliance) {
+TEST_F(Together, ARallyEndsForAFormerMember) {
     one.player().hidden.erase("war");
     const Json leader = startRally(one);
     ask(other, "Map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}});
@@ -286,7 +312,7 @@ TEST_F(Together, ARallyEndsForWhoLeavesTheAlliance) {
     EXPECT_EQ(armyOf(one)["status"], 0);
 }
 
-TEST_F(Together, WhoLeavesTheAllianceTakesHisArmiesOutOfItsTerritory) {
+TEST_F(Together, ArmiesOfAFormerMemberLeaveTheTerritory) {
     constexpr int buildsTower = 711, comesFromTower = 710;
     const Json& lord = one.player()["Player"];
     Json tower = {{"type", 2}, {"x", lord["x"].get<int>() + 3}, {"y", lord["y"].get<int>() + 3}, {"army_id", army}};
@@ -309,7 +335,7 @@ TEST_F(Together, ReadOfEachBattleOfTheirMadeUpAlliesOnce) {
     EXPECT_FALSE(fights.empty());
 }
 
-TEST_F(Together, FollowOneCallOfAMadeUpAllyWhoeverOfThemStays) {
+TEST_F(Together, KeepTheCommonRallyOfAMadeUpAllyWhenOneLeaves) {
     for (PlainClient* who : {&one, &other}) {
         const Json rallies = ralliesSeenBy(*who);
         ASSERT_EQ(rallies.size(), 1u);
@@ -349,7 +375,8 @@ TEST_F(Together, ReadOfAMadeUpAllysRallyOnce) {
 TEST_F(Together, ReinforceEachOther) {
     const auto armiesThere = [&] { return ask(one, "player_help/viewHelpArmy"); };
     const Json before = armiesThere();
-    EXPECT_EQ(before.dump().find(other.player()["Player"]["nick"]), std::string::npos) << "he sent none yet";
+    EXPECT_EQ(before.dump().find(other.player()["Player"]["nick"]), std::string::npos)
+        << "this player has sent none yet";
     ask(other, "player_help/sendArmy", {{"army_id", army}, {"to_player_id", one.player().id}});
     wait(600);
     const auto madeUp = one.player().hidden["allies"].size();
@@ -360,7 +387,7 @@ TEST_F(Together, ReinforceEachOther) {
     const Json& sent = after[std::to_string(armies - 1)];
     EXPECT_EQ(sent["player_nick"], other.player()["Player"]["nick"]);
 
-    // It fights when the city is attacked.
+    // The ally's army fights when the city is attacked.
     one.player()["Player"].update({{"avoid_battle_time", 0}, {"fresh_avoid_battle_time", 0}});
     const Json units = {{{"soldier_id", 10005}, {"soldier_num", 20'000}},
                         {{"soldier_id", 20005}, {"soldier_num", 9'000}}};
@@ -392,14 +419,14 @@ TEST_F(Together, ArmiesGoHomeFromACastleThatMoves) {
     ask(one, "guild/handleChangeCastleLocation", {{"mail_id", (*letter(one, MailType::AllianceMoveInvite))["id"]}});
     std::set<std::pair<long long, std::string>> told;
     for (const World::Push& push : world.takePushes()) told.emplace(push.player, push.body.value("type", ""));
-    EXPECT_TRUE(told.contains({one.player().id, "send_army"})) << "he counts his guards anew";
+    EXPECT_TRUE(told.contains({one.player().id, "send_army"})) << "the client counts the guards anew";
     for (PlainClient* lord : {&one, &other}) EXPECT_TRUE(told.contains({lord->player().id, "round_message"}));
     wait(600);
     for (const int each : {army, onTheWay})
         EXPECT_EQ(other.player()["PlayerArmy"][std::to_string(each)]["status"], 0) << each;
 }
 
-TEST_F(Together, WhoLeavesTheAllianceIsAStrangerOnTheMap) {
+TEST_F(Together, AFormerMemberIsAStrangerOnTheMap) {
     ask(one, "map/gotoCollection", {{"x", 600}, {"y", 600}, {"armyId", army}});
     const Json before = castleOf(one, other);
     ask(one, "guild/expelPlayer", {{"targetPlayerId", one.player().id}});
@@ -434,7 +461,7 @@ TEST_F(Strangers, AreCalledToABeastThatTheirAlliesBeat) {
     for (const World::Push& push : world.takePushes())
         if (push.body.dump().find("战利品") != std::string::npos) told.insert(push.player);
     for (PlainClient* lord : {&one, &other}) {
-        EXPECT_TRUE(told.contains(lord->player().id)) << "what he has won runs across his screen";
+        EXPECT_TRUE(told.contains(lord->player().id)) << "the spoils run across the screen";
         const Json* report = letter(*lord, MailType::AtkBossWin);
         ASSERT_TRUE(report);
         EXPECT_FALSE((*report)["data"]["item"].empty());
@@ -456,7 +483,7 @@ TEST_F(Together, ARallySetsOffFromItsLeadersCastle) {
     EXPECT_EQ(numberIn(*march, "end_time") - numberIn(*march, "create_time"), secondsFor(one.player(), *march, false));
 }
 
-TEST_F(Together, OnlyWhoWouldBeLateForARallyPaysForTheWholeWay) {
+TEST_F(Together, OnlyALateArrivalAtARallyCostsTheWholeWay) {
     constexpr int usual = 5;
     one.player().hidden.erase("war");
     const Json leader = startRally(one);
@@ -470,7 +497,7 @@ TEST_F(Together, OnlyWhoWouldBeLateForARallyPaysForTheWholeWay) {
     EXPECT_EQ(price(), usual) << "it has set off";
 }
 
-TEST_F(Together, NobodyMovesOntoWhatStandsThereForOthers) {
+TEST_F(Together, NobodyMovesOntoGroundThatIsTakenForOthers) {
     other.player()["PlayerItem"]["21300"] = {{"id", 21300}, {"item_id", 21300}, {"num", 9}};
     one.player()["PlayerGuild"]["rank"] = officer;
     const auto moveTo = [&](const Json& place) {

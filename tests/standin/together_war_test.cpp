@@ -1,4 +1,4 @@
-// Two people of one alliance in its guild war.
+// Two players of one alliance in its guild war.
 #include "standin/records.h"
 #include "standin/rules.h"
 #include "standin/siege/schedule.h"
@@ -52,7 +52,8 @@ TEST_F(AtWar, OneSignsUpForBoth) {
         EXPECT_EQ(guild["cross_joined_flag"], 1);
         EXPECT_EQ(guild["wf_match_start_finish_time"], now + 120);
         EXPECT_EQ(info["members"][0]["player_id"], who->player().id);
-        EXPECT_EQ(info["members"][1]["player_id"], (who == &one ? other : one).player().id) << "before the made-up";
+        EXPECT_EQ(info["members"][1]["player_id"], (who == &one ? other : one).player().id)
+            << "before the made-up members";
     }
     ask(other, "cross/joinBattle");
     EXPECT_EQ(other.ask("cross/joinBattle", Json::object(), now)["code"], int(alreadyTaken));
@@ -65,7 +66,7 @@ TEST_F(AtWar, OneSignsUpForBoth) {
     EXPECT_EQ(roundOf(one)["chosen"].size(), std::size_t(siege::perSide));
 }
 
-TEST_F(AtWar, TheSignUpIsOfThoseInTheAlliance) {
+TEST_F(AtWar, TheSignUpBelongsToTheAlliance) {
     ask(one, "cross/joinBattle");
     PlainClient late{world, "88003_qirv"};
     late.enter();
@@ -73,12 +74,12 @@ TEST_F(AtWar, TheSignUpIsOfThoseInTheAlliance) {
     ask(late, "cross/joinBattle");
     ask(other, "guild/expelPlayer", {{"targetPlayerId", other.player().id}});
     wait(135);
-    EXPECT_TRUE(battleOf(one).fighter(late.player().id)) << "who has come since is with him";
+    EXPECT_TRUE(battleOf(one).fighter(late.player().id)) << "the new member fights in the alliance's battle";
     EXPECT_FALSE(battleOf(one).fighter(other.player().id));
-    EXPECT_FALSE(roundOf(other).contains("battle")) << "he has left them, and has no war of his own";
+    EXPECT_FALSE(roundOf(other).contains("battle")) << "a former member has no war";
 }
 
-TEST_F(AtWar, WhoLeavesTheAllianceLeavesItsBattle) {
+TEST_F(AtWar, AFormerMemberLeavesTheBattle) {
     signUpAndEnter();
     attackFrom(1);
     march(other, buildingFor(other, SiegeRole::ram));
@@ -88,13 +89,14 @@ TEST_F(AtWar, WhoLeavesTheAllianceLeavesItsBattle) {
     change(one, [](siege::Battle& battle) { siege::leapTo(battle, S::STATUS_FINISH); });
     EXPECT_FALSE(roundOf(one)["history"].empty());
     EXPECT_TRUE(roundOf(other)["history"].empty());
-    EXPECT_EQ(roundOf(other)["status"], 0) << "he is free for his next alliance's";
+    EXPECT_EQ(roundOf(other)["status"], 0) << "free for the war of the next alliance";
 }
 
-TEST_F(AtWar, WhoComesIntoTheAllianceFightsInItsBattle) {
+TEST_F(AtWar, ANewMemberJoinsTheBattle) {
     signUpAndEnter();
     attackFrom(1);
-    ask(other, "guild/expelPlayer", {{"targetPlayerId", other.player().id}});  // his armies' places are free again
+    // Frees the places of this player's armies.
+    ask(other, "guild/expelPlayer", {{"targetPlayerId", other.player().id}});
     wait(30);
     PlainClient late{world, "88003_qirv"};
     late.enter();
@@ -144,14 +146,14 @@ TEST_F(AtWar, TheyFightSideBySide) {
     }
     EXPECT_GT(blows[one.player().id], 0);
     EXPECT_EQ(blows[one.player().id], blows[other.player().id]);
-    EXPECT_EQ(arrivals[one.player().id], 0) << "of an army that isn't his";
+    EXPECT_EQ(arrivals[one.player().id], 0) << "it is another player's army";
     EXPECT_GT(arrivals[other.player().id], 0);
     EXPECT_FALSE(letter(one, MailType::CrossAtkDoor));
     EXPECT_TRUE(letter(other, MailType::CrossAtkDoor));
 }
 
-TEST_F(AtWar, EachHasHisOwnPartInTheCommonResult) {
-    roundOf(other)["number"] = 4;  // he has fought before
+TEST_F(AtWar, EachPlayersPartInTheResultIsCounted) {
+    roundOf(other)["number"] = 4;  // as if this player had fought before
     signUpAndEnter();
     const long long before[] = {numberIn(one.player()["Player"], "kill_soldier_num"),
                                 numberIn(other.player()["Player"], "kill_soldier_num")};
@@ -175,7 +177,7 @@ TEST_F(AtWar, EachHasHisOwnPartInTheCommonResult) {
     }
 }
 
-TEST_F(AtWar, ABattleBeginsWhenSomebodyComesWhoOnlyLooksOn) {
+TEST_F(AtWar, ABattleBeginsWhenAnOnlookerComes) {
     wait(400);  // both have been away for a while
     ask(one, "cross/joinBattle");
     ask(one, "cross/commitBattleMemberList", {{"List", {one.player().id}}});
@@ -183,7 +185,7 @@ TEST_F(AtWar, ABattleBeginsWhenSomebodyComesWhoOnlyLooksOn) {
     EXPECT_EQ(battleOf(one).now, 0);
     ask(other, "common/setOnlineTimestamp");
     wait(2);
-    EXPECT_GT(battleOf(one).now, 0) << "he couldn't begin it, nor sign up for another";
+    EXPECT_GT(battleOf(one).now, 0) << "the onlooker could neither begin it nor sign up for another";
 }
 
 TEST_F(AtWar, NobodyWaitsForAFriend) {
@@ -195,7 +197,7 @@ TEST_F(AtWar, NobodyWaitsForAFriend) {
     EXPECT_EQ(battleOf(one).status, S::STATUS_ATTACK);
     ask(other, "Cross/enterBattlefield");
     ask(other, "cross/changeLocation", {{warMode(War::guild).methods.siegeChangeLocation.field, 1}});
-    EXPECT_GT(battleOf(one).fighter(other.player().id)->zone, 0) << "late, but he is there";
+    EXPECT_GT(battleOf(one).fighter(other.player().id)->zone, 0) << "late, but on the field";
     for (int i = 0; i < 400 && battleOf(one).status != S::STATUS_FINISH; ++i) world.tick(now += 5);
     EXPECT_EQ(battleOf(other).status, S::STATUS_FINISH);
     world.tick(now += 60);
@@ -204,7 +206,7 @@ TEST_F(AtWar, NobodyWaitsForAFriend) {
     for (PlainClient* who : {&one, &other}) ask(*who, "common/setOnlineTimestamp");
     ask(one, "cross/commitBattleMemberList", {{"List", {other.player().id}}});
     wait(140);
-    EXPECT_GT(battleOf(one).now, 0) << "the one who has left it to the other isn't held up";
+    EXPECT_GT(battleOf(one).now, 0) << "nobody waits for the friend";
     const std::string nick = one.player()["Player"]["nick"].dump();
     EXPECT_EQ(ask(other, "Cross/getAllPlayerList").dump().find(nick), std::string::npos) << "nor expected";
 }

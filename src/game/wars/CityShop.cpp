@@ -33,8 +33,8 @@ std::vector<Good> goodsOf(int cityId) {
     std::vector<Good> goods;
     for (const data::Shop* row : CityBattleMode::GetShopConfig(cityId)) {
         const auto things = contentsOf({row->commodity_data});
-        const auto price = data::priceOf(row->cost_id);
-        if (!things.empty() && price) goods.push_back({row->id, things.front(), price->currency, price->num});
+        const data::Amount price = data::priceOfRow(row->cost_id);
+        if (!things.empty() && price.num > 0) goods.push_back({row->id, things.front(), price.currency, price.num});
     }
     return goods;
 }

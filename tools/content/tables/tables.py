@@ -131,6 +131,7 @@ ERRORS = {
     10110: "那里眼下没有敌营，等敌军扎营后再用",
     10111: "备战时间已过",
     10112: "现任盟主近日上过线，不能弹劾",
+    10113: "对方已加入本联盟",
 }
 rows.write("error_code", [{"id": id, "zhcn": text, "zhtw": other, "en": ""}
                           for (id, text), other in zip(ERRORS.items(), traditional(list(ERRORS.values())))])
