@@ -52,7 +52,7 @@ TEST(Registration, MakesAnAccountForAPhone) {
     open<RegistInfoInputLayer>(play, [&] { ++successes; });
     typeIn(play, "Panel_2", "TextField_1", phone);
     play.tap("btn_send").wait(0.2);
-    EXPECT_TRUE(play.sees("(60s)") || play.sees("(59s)"));
+    EXPECT_TRUE(play.sees("(60s)"));
 
     typeIn(play, "bg_input_2", "TextField_2", "1");
     play.type("TextField_3", "secret1").tap("btn_register").wait(0.2);

@@ -61,10 +61,10 @@ TEST(Queues, LetTheSecondBeHiredWithATap) {
     EXPECT_FALSE(play.find("cuizi")->find("Image_3")->visible());
     play.tap("btn_ok").wait(0.5);
     EXPECT_EQ(play.bought(), 1);
-    EXPECT_NEAR(chargeQueueResidualTime(), unit, 2);
-    EXPECT_TRUE(play.sees("1d 23:59:") || play.sees("2d 00:00:00"));
+    EXPECT_EQ(chargeQueueResidualTime(), unit);
+    EXPECT_TRUE(play.sees("2d 00:00:00"));
     play.wait(3);
-    EXPECT_FALSE(play.sees("1d 23:59:"));
+    EXPECT_FALSE(play.sees("2d 00:00:00"));
 }
 
 TEST(Queues, AreHiredForAsLongAsTheWorkTakes) {

@@ -1,5 +1,7 @@
 // One screen for each kind of step in the tutorial.
+#include "core/vhHttpEx.h"
 #include "data/tables.h"
+#include "doors/alliance.h"
 #include "game/guide/guideHelper.h"
 #include "host/clock.h"
 #include "state/requestManager.h"
@@ -38,6 +40,14 @@ SCREEN(tutorial_spoils) {
 }
 SCREEN(tutorial_harvest) { learnUpTo(play, 100801, 100702); }
 SCREEN(tutorial_tile) { learnUpTo(play, 100601, 100503); }
+SCREEN(tutorial_founder) {
+    constexpr int lastGuide = 101001, territory = 300403;
+    learnUpTo(play, lastGuide, 0);
+    g_vhHttp->ask("guild/createGuild", {{"create_guild_data", {{"name", "新盟会"}, {"short_name", "新"}}}});
+    AllianceMainLayer::open();
+    for (int taps = 0; taps < 30 && shownStep() != territory; ++taps) followTheHand(play);
+    play.wait(1);
+}
 SCREEN(tutorial_new_buttons) { animate(play, 301102); }
 SCREEN(tutorial_territory) { animate(play, 300202); }
 SCREEN(tutorial_gods) { animate(play, 300602); }
