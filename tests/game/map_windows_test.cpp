@@ -194,7 +194,7 @@ TEST(Search, FindsABossAsStrongAsTheMonstersThatWereBeaten) {
     for (const int level : {1, 18, 26}) {
         AtMapWindow play(aPlayerWith({{"monster_lv", level}, {"gift_gem", 100}}));
         play.tap("Image_search").tap("tab_boss").tap("btn_search_boss");
-        EXPECT_EQ(play.text("boss_level"), "lv: " + std::to_string(level));
+        EXPECT_EQ(play.text("boss_level"), "Lv." + std::to_string(level));
     }
 }
 
