@@ -119,15 +119,16 @@ Moment momentFor(const GuideInfo& guide) {
 GuideInfo* dueGuide() {
     m->postponed = nullptr;
     if (GuideInfo* ordered = g_guideData->getCurrentGuideInfo()) return checkConditions(*ordered) ? ordered : nullptr;
-    GuideInfo* first = nullptr;
+    GuideInfo *first = nullptr, *later = nullptr;
     for (GuideInfo& guide : g_guideData->getOutOfOrderGuides()) {
         if (guide.passedOver || (guide.getIsFinished() && g_guideData->isSaved(guide)) || !checkConditions(guide))
             continue;
         if (isBegun(guide)) return &guide;  // no other guide interrupts it
         const Moment moment = momentFor(guide);
         if (!first && moment == Moment::now) first = &guide;
-        if (!m->postponed && moment == Moment::whenFree) m->postponed = &guide;
+        if (!later && moment == Moment::whenFree) later = &guide;
     }
+    if (!first) m->postponed = later;
     return first;
 }
 
