@@ -19,7 +19,7 @@
 
 namespace {
 
-// While an answer is awaited the player sees the game live on, but nobody may act and nothing of the game runs.
+// Draws frames while the client waits for an answer. Animations move, but input is ignored and no game code runs.
 void liveOn() {
     constexpr double frame = 1.0 / 60, longestStep = 0.1;
     stage::Window* window = stage::Window::current();
@@ -48,7 +48,7 @@ void prepareProcess(std::initializer_list<std::string> folders) {
 }
 
 Client::Client() {
-    // Texts before tables, which bring texts of their own; tables before the modules that read them.
+    // The order matters: tables add texts of their own, and modules read the tables.
     localization::init();
     data::loadTables();
     registry_ = std::make_unique<Registry>();
@@ -58,9 +58,10 @@ Client::Client() {
 }
 
 Client::~Client() {
-    g_gameManager->exitGame();  // from here on nothing is sent
+    g_gameManager->exitGame();  // no further requests are sent
     g_gameCommon->vhNetDeinit();
-    // The scene goes while every module lives; then what could still call back, and the modules at last.
+    // The scene still uses the modules, so it is removed first. Then pending callbacks are dropped, and last the
+    // modules.
     stage::director().resume();
     stage::director().replaceScene(nullptr);
     stage::director().step(0);

@@ -4,21 +4,21 @@
 
 struct Registry;
 
-// The client from its start to a restart or its end. What belongs to the process (window, pictures, tables) outlives
-// it.
+// One run of the client, from its start to a restart or its end. The window, pictures and tables belong to the process
+// and stay for the next run.
 class Client {
 public:
-    Client();  // starts and opens the first scene
+    Client();  // opens the first scene
     ~Client();
 
-    // One frame: answers, the frame loop's own work, the stage. False when the client has ended.
+    // Runs one frame: answers of the server, the core's own work, the stage. Returns false when the client has ended.
     bool frame(double seconds);
     bool wantsRestart() const;
-    double frameInterval() const;  // seconds from one frame to the next, as the player's settings want it
+    double frameInterval() const;  // seconds between frames, from the player's settings
 
 private:
     std::unique_ptr<Registry> registry_;
 };
 
-// What the whole process needs once, before the first client. `folders` are the resources', the first found wins.
+// Prepares the process, once before the first client. `folders` hold the resources; earlier folders come first.
 void prepareProcess(std::initializer_list<std::string> folders);

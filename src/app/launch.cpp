@@ -14,7 +14,7 @@ void forgetContent() {
     stage::forgetLayouts();
     stage::forgetArmatureFiles();
     stage::forgetPictures();
-    stage::sound::close();  // the next sound opens the device again
+    stage::sound::close();  // the next sound opens the sound device again
     data::forgetLand();
 }
 

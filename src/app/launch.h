@@ -7,13 +7,13 @@ namespace update {
 class Updater;
 }
 
-// The game from the process's start to its end: the update, then a client, and both again at every restart.
+// The game from the start of the process to its end: the update, then a client; both again at every restart.
 class Launch {
 public:
     Launch();
     ~Launch();
 
-    bool frame(double seconds);  // false when the player has left
+    bool frame(double seconds);  // returns false when the player has left the game
     double frameInterval() const;
     bool updating() const { return updater_ != nullptr; }
 
@@ -24,9 +24,9 @@ private:
     std::unique_ptr<Client> client_;
 };
 
-// Lets go of all that the process keeps of the resources. Only between two clients. Tables, texts and shaders aren't
-// among it: each client looks whether their files are still the same.
+// Drops all resources that the process has loaded, except tables, texts and shaders: each client checks itself whether
+// those files have changed. Call it only between two clients.
 void forgetContent();
 
-// From now on this folder, if any, is read before the package. Only between two clients, too.
+// Files in this folder replace those of the package from now on; empty for none. Call it only between two clients.
 void useContent(const std::filesystem::path& updated);

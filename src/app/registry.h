@@ -61,8 +61,8 @@
 #include "state/kingInfoData.h"
 #include "state/requestManager.h"
 
-// The client's shared modules, made in this order and ended in reverse: each may use those above it from its
-// constructor on. A restart ends them all and makes new ones.
+// The client's shared modules. They are made in this order and ended in reverse, so each may use the modules above it
+// even in its constructor and destructor. A restart makes them all again.
 struct Registry {
     Module<g_session> session;
     Module<g_vhNet> vhNet;

@@ -36,7 +36,7 @@ void show(sceneMode) {
     g_sceneManager->addNodeForUI(create());
 }
 
-// Lies below all dialogs and sees the touches that none of them took, without taking them itself.
+// Adds a node below all dialogs. It notices every touch that no dialog took, and lets it pass on.
 void watchTouches(sceneMode) {
     auto node = std::make_shared<Node>();
     node->setName("msgLevelTouchEvent");
@@ -48,7 +48,7 @@ void watchTouches(sceneMode) {
     g_sceneManager->addNodeForMsgBox(node);
 }
 
-// Shows for a moment between the cut-scene and the loading screen, while the cut-scene's pictures are let go.
+// A picture between the opening scene and the loading screen. Meanwhile the pictures of the opening scene are dropped.
 void clearLayer(sceneMode last) {
     auto layer = std::make_shared<Node>();
     auto* picture = layer->make<Image>(resManager::getResPath(1999999));
@@ -62,25 +62,26 @@ void clearLayer(sceneMode last) {
     g_sceneManager->addNodeForUI(layer);
 }
 
-// What takes longer than a frame is made behind the loading screen: room for all small pictures, and the city's ground.
+// Prepares behind the loading screen what takes longer than a frame: the memory for small pictures, and the city's
+// ground.
 void makeTextures(sceneMode) {
     if (!stage::director().watched()) return;
     stage::Node& root = *g_sceneManager->root(SceneManager::sceneEffect);
     root.later(0, stage::reserveTextures);
-    double when = 0.2;  // the login screen's pictures are let go before
+    double when = 0.2;  // seconds; the login screen's pictures are dropped before
     for (const int ground : {1999997, 1999998})
         root.later(when += 0.1, [ground] { stage::makeReady(stage::picture(resManager::getResPath(ground))); });
 }
 
 void showFrame(sceneMode) {
-    // Later ones cover earlier ones.
+    // The order matters: each part covers those before it.
     for (const auto create :
          {mainSurfaceMerryGoRound::create, mainSurfaceMenu::create, mainSurfaceChat::create, mainSurfacePlayer::create,
           mainSurfaceQueue::create, mainSurfacePosition::create, mainSurfaceQueueWorld::create,
           mainSurfaceEventBar::create, mainSurfaceAllianceInvite::create, battlePanel::createGuildWar,
           battlePanel::createCityBattle, kingWarEnd::create})
         host::guarded("frame", [&] { g_sceneManager->addNodeForSurface(create()); });
-    // The node that holds all roots hears the back key when nothing is left to close.
+    // The node that holds all roots gets the back key last, when no window has used it.
     g_sceneManager->root(SceneManager::surface)->parent()->onBackKey([] {
         sdkManager::exitGame();
         return true;
@@ -110,7 +111,7 @@ constexpr SceneManager::Fill fills[] = {
      [](sceneMode) { g_sceneManager->addNodeForSceneEffect(screenFire::create()); }},
 };
 
-// Whoever logs in next finds nothing of the player before.
+// Forgets everything about the player, before another one may log in.
 void leavePlayer() {
     g_guideData->forget();
     g_gameCommon->vhNetDeinit();

@@ -1,4 +1,4 @@
 #pragma once
 
-// Tells the scene manager what each kind of scene consists of.
+// Tells the scene manager the parts of each kind of scene.
 void wireScenes();

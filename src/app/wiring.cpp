@@ -39,7 +39,8 @@
 
 namespace {
 
-constinit PerPlayer<std::optional<long long>> m_alliance;  // the player's, as its followers were told last
+constinit PerPlayer<std::optional<long long>>
+    m_alliance;  // id of the player's alliance at its last change; 0 without one
 
 void wireRequests() {
     auto& hooks = g_vhHttp->hooks;
@@ -80,7 +81,7 @@ void wirePushes() {
     };
 }
 
-// What pushes and the life of the application bring to the models.
+// Models that follow pushes and the start, pause and return of the application.
 void wireNews() {
     using namespace Consts;
     g_gameCommon->addEventHandler(CustomEvent::Chat, [](auto& push) { g_chatData->receive(push); });
@@ -137,10 +138,10 @@ void wireNews() {
     g_activityData->crossBasicInfo.changed.on(leaveWar);
     CityBattleMode::round().changed.on(leaveWar);
     g_AllianceMode->changed.on([](auto& now, auto& before) {
-        // News of an applicant comes with the same two records once more.
+        // The signal also comes when only an application has arrived, and then the alliance is the same.
         const long long last = std::exchange(*m_alliance, now.id).value_or(before.id);
         if (now.id == last) return;
-        // The war across servers is the alliance's: what is known of it is of the one before.
+        // The known state of the guild war is that of the alliance before.
         if (g_activityData->crossBasicInfo.held()) g_activityData->crossBasicInfo.RequestData_Async();
         if (last == 0) return;
         g_chatData->leaveAlliance();
@@ -152,7 +153,7 @@ void wireNews() {
     g_activityData->newbieConsume.changed.on(glow);
 }
 
-// What models ask of others, and which follow which.
+// Models that ask or follow other models.
 void wireState() {
     g_saveCache->unsaved.on([] { g_airBox->show(g_tr("settingsUnsaved"), Ctp::warning); });
     g_Account->channelLogin = sdkManager::logout;
@@ -162,15 +163,15 @@ void wireState() {
     g_playerInfoData->changed.on([](auto&, auto&) { g_PlayerPubMode->checkHaveStarReward(); });
     g_AllianceMode->updateWorldMap = [] { g_worldMap->forceRequestMapAllDataAndUpdateShow_Manual(); };
     g_playerShop->protectedAmount = [](int resource) {
-        constexpr int firstShelter = 18;  // types of output 19 to 23 are those of resources 1 to 5
+        constexpr int firstShelter = 18;  // the output types 19 to 23 protect the resources 1 to 5
         return std::llround(BuildingUIHelper::getWarehouseInfo().value[firstShelter + resource]);
     };
     if (versionConfig().logicDebug) g_expeditionData->closed.on([] { g_airBox->show("请求pk数据等级条件不足"); });
-    // The alliance's technologies count among the player's buffs.
+    // Technologies of the alliance give buffs to its members.
     g_gameCommon->addEventHandler(Consts::CustomEvent::GuildScience, [](auto&) { g_BuffMode->RequestDataAsync(); });
 }
 
-// Where tasks lead the player.
+// The places that tasks lead the player to.
 void wireTasks() {
     auto& guide = g_TaskMode->guide;
     guide.openPlace = homeBuilding::visit;
@@ -186,14 +187,14 @@ void wireTasks() {
         changeMapScene::gotoHome_Place(place, [army] { DrillView::open(army); });
     };
     guide.hunt = [](int level) {
-        if (level > 0) g_MapCollectMode->SetMonsterSearchLevel(level);  // the search window opens with it
+        if (level > 0) g_MapCollectMode->SetMonsterSearchLevel(level);  // the search window opens with this level
         changeMapScene::changeToWorld(false, mainSurfaceChat::createFindMosterHand);
     };
     guide.research = [](int science) { ScienceLayer::open(ScienceLayer::country, science); };
     g_TaskMode->awarded.on(AwardsToast::show);
 }
 
-// What is on the screen follows the player's state, in this order.
+// Parts of the screen that follow the player's state. They are updated in this order.
 void wireScreens() {
     gameTools::offerResource = [](int currency) { UseResourceView::show(currency); };
     g_PlayerMode->changed.on([](const Player& now, const Player& before) {
@@ -222,7 +223,7 @@ void wireScreens() {
 }
 
 void wireTutorial() {
-    // A guide may wait for a building.
+    // A guide may be waiting for a building.
     const auto goOn = [](auto&&...) {
         if (!g_guideManager->getLastShowStep()) g_guideManager->execute();
     };
@@ -235,7 +236,7 @@ void wireTutorial() {
 void wireWindow() {
     stage::Window* window = stage::Window::current();
     if (!window) return;
-    // An update may have brought new ones.
+    // An update may have brought new shaders.
     for (const char* program :
          {"shader_gray", "shader_OverlayBlack", "shader_ToScreenBlur_low", "shader_ToScreenBlur_high", "shader_Wave"})
         window->canvas().load(program);

@@ -1,5 +1,5 @@
 #pragma once
 
-// Joins the floors: what a lower one offers as a hook is filled here with what stands above it. Which screen refreshes
-// after which model, and in which order, is written in this one place.
+// Connects the floors: it fills the hooks of the lower floors with functions of the upper ones. It also decides which
+// screens are updated after a change of a model, and in which order.
 void wire();

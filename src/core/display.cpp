@@ -2,7 +2,8 @@
 
 #include "stage/window.h"
 
-Display::Display() : Display(stage::Window::current() ? stage::Window::current()->pixels() : stage::designSize) {}
+Display::Display()
+    : Display(stage::Window::current() ? stage::Window::current()->picturePixels() : stage::designSize) {}
 
 Display::Display(stage::Size pixels) : sizeInPixels(pixels), size(stage::designSize) {
     width = size.width, height = size.height;

@@ -1,11 +1,12 @@
 #pragma once
 #include "stage/geometry.h"
 
-// The design surface of 1280 x 720 points and the part of it that a screen of this shape would show when filled whole.
-// Windows are placed by these points and scale their content by `scale`, so that they fit narrow screens.
+// The design surface of 1280 x 720 points, and the part of it that is visible when it covers a screen of a given shape.
+// Layouts are placed by these points and scaled by `scale`. The client's window shows the whole surface between bars.
+// So there `scale` is 1 and the points lie on the picture's own edges, also after the window was resized.
 class Display {
 public:
-    Display();
+    Display();  // for the picture between the bars of the open window
     explicit Display(stage::Size pixels);
 
     stage::Size sizeInPixels, size, visibleSize;

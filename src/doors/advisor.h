@@ -1,24 +1,25 @@
 #pragma once
 
-// Where more power can come from.
+// A book of ways to more power.
 namespace PowerView {
 void open();
 }
 
-// The adviser, who says what to develop next.
+// The adviser, who names the next targets for the city and the army.
 namespace RaidersMainView {
 void open();
 }
 
-// Answers to what players often ask.
+// A book of answers to frequent questions.
 namespace FaqView {
 void open();
 }
 
 namespace advisor {
-// Shows the player's best building of that kind, with what is done there marked, or an empty place for one.
+// Shows the player's best building of that kind and marks the button for its work. Without such a building it shows a
+// free place to build one.
 void findBuild(int kind);
-// The same for tables of ways.
+// The same as a function without parameters, for tables.
 template <int kind>
 void findBuild() {
     findBuild(kind);

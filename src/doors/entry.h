@@ -1,13 +1,15 @@
 #pragma once
 #include <cstdint>
 
-// Greets the player when a map shows for the first time after loading, and reminds him of how long he has played.
+// Shows notices and advertisements when a map is shown for the first time after loading. Later it reminds players of
+// how long they have played.
 class GameStateManager {
 public:
-    void setFirstInGameFlag(bool flag) { first_ = flag; }  // the loading screen sets it before it opens the game
-    void tryNoticeFirstInGame();                           // every map calls it when it shows
+    void setFirstInGameFlag(bool flag) { first_ = flag; }  // the loading screen sets it before the game opens
+    void tryNoticeFirstInGame();                           // called by every map when it is shown
     void onFirstInGameScene();
-    // After two, four and eight hours since the first entry of this run; called again it goes on counting.
+    // Reminds after two, four and eight hours since the first entry of this run. A second call doesn't restart the
+    // count.
     void initAntiAddictionNotice();
 
 private:

@@ -1,11 +1,11 @@
 #pragma once
 
-// The player's tasks.
+// The window of the main task and the daily tasks. The rules of tasks are in state/TaskMode.h.
 namespace TaskMainLayer {
 void open();
 }
 
-// The battle task on which the player's alliance works this week.
+// The window of the alliance's battle task of this week.
 namespace TaskWeekBattle {
 void open();
 }

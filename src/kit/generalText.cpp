@@ -40,9 +40,10 @@ std::string generalText::getWay(const data::General& general) {
             text = g_tr("getPathActivity", {name, {"activity_name", raw(row->activity_name)}});
         if (way != monster) continue;
         if (const data::Npc* npc = g_data->npc.find(id))
-            text += g_tr("generalGetWayDesc1",
-                         {{"lv", "Lv" + std::to_string(npc->monster_lv)}, {"npc_name", raw(npc->monster_name)}, name}) +
-                    "  ";
+            text +=
+                g_tr("generalGetWayDesc1",
+                     {{"lv", "Lv." + std::to_string(npc->monster_lv)}, {"npc_name", raw(npc->monster_name)}, name}) +
+                "  ";
         else
             host::warnOnce("cannot found npc " + std::to_string(id));
     }

@@ -64,9 +64,7 @@ private:
 
 std::shared_ptr<RenderTexture> RenderTexture::create(Size size) {
     if (!Window::current()) return nullptr;
-    const double scale = std::min(Window::current()->pixels().width / designSize.width,
-                                  Window::current()->pixels().height / designSize.height);
-    return std::make_shared<GlRenderTexture>(size, scale);
+    return std::make_shared<GlRenderTexture>(size, Window::current()->picturePixels().width / designSize.width);
 }
 
 }  // namespace stage

@@ -88,10 +88,9 @@ void SdlWindow::resize(Size pixels) {
 
 // The design surface as large as it fits, in the middle.
 Target SdlWindow::target() const {
-    const Size all = pixels();
-    const double scale = std::min(all.width / designSize.width, all.height / designSize.height);
-    const int width = std::max(1, static_cast<int>(std::lround(designSize.width * scale)));
-    const int height = std::max(1, static_cast<int>(std::lround(designSize.height * scale)));
+    const Size all = pixels(), picture = picturePixels();
+    const int width = std::max(1, static_cast<int>(std::lround(picture.width)));
+    const int height = std::max(1, static_cast<int>(std::lround(picture.height)));
     return {0,
             (static_cast<int>(all.width) - width) / 2,
             (static_cast<int>(all.height) - height) / 2,
@@ -218,6 +217,12 @@ Window& Window::open(Size pixels, const std::string& title) {
 }
 
 Window* Window::current() { return theWindow; }
+
+Size Window::picturePixels() const {
+    const Size all = pixels();
+    const double scale = std::min(all.width / designSize.width, all.height / designSize.height);
+    return {designSize.width * scale, designSize.height * scale};
+}
 
 GlCanvas* windowCanvas() { return theWindow ? &theWindow->glCanvas() : nullptr; }
 

@@ -21,6 +21,7 @@ public:
     virtual ~Window() = default;
 
     virtual Size pixels() const = 0;
+    Size picturePixels() const;  // the part of the window between the bars, always in the shape of the design surface
     virtual void resize(Size pixels) = 0;
     // Hands what the system sent (touches, keys, text, resizes) to the stage. False once the player closed the window.
     virtual bool handleEvents() = 0;

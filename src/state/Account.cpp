@@ -30,8 +30,8 @@ Json toJson(const SavedAccounts& saved) {
     return all;
 }
 
-// Nothing where none can be read. A broken file makes room for a new one; without the key it stays, as both may be
-// readable again tomorrow.
+// Reads the saved accounts; empty when that fails. A broken file is moved away, so that a new one can be written. But a
+// file whose key can't be read now stays, because both may be readable at the next start.
 std::optional<SavedAccounts> readStore(const std::string& key) {
     std::error_code ignored;
     if (!std::filesystem::exists(storeFile(), ignored)) return std::nullopt;
@@ -46,7 +46,8 @@ std::optional<SavedAccounts> readStore(const std::string& key) {
     return std::nullopt;
 }
 
-// Another client on this device may have written since `before` was read: only what was changed here is changed there.
+// Another client on this device may have written the file since `before` was read. So only the changes from `before` to
+// `here` are applied to the file's present content `there`.
 SavedAccounts merged(const SavedAccounts& before, const SavedAccounts& here, SavedAccounts there) {
     for (const auto& [uid, account] : before.accountList)
         if (!here.accountList.contains(uid)) there.accountList.erase(uid);
@@ -97,8 +98,8 @@ const SavedAccount* Account::getLastPlayed() const {
     return last == saved_.accountList.end() ? nullptr : &last->second;
 }
 
-// An account whose password nobody has seen is gone with this run when it can't be saved. And whoever misses his old
-// ones should hear why before he makes another. Once is enough.
+// Warns the player once before a new account is made, for two reasons. If accounts can't be saved, a made-up account is
+// lost when the game ends. And if the old accounts can't be read, the player may not need a new one.
 void Account::adviseBefore(std::function<void()> making) {
     const char* reason = !saveToFile() ? "accountsUnsaved" : someUnread_ ? "accountsUnread" : nullptr;
     if (!reason || std::exchange(advised_, true)) return making();
@@ -134,7 +135,7 @@ void Account::setCurrentAreaInfo(const ServerListEntry& area) {
     g_session->netHost = area.netServerHost;
 }
 
-// ---- asking
+// ---- requests
 
 void Account::ask(const std::string& address, std::string body, Heard done, double patience) {
     g_vhHttp->hooks.spinner(true);
@@ -181,12 +182,12 @@ void Account::doVerfityUid(const std::string& channel, Done done) {
         const Value data = answer["returnMsg"];
         if (!agrees(data)) return done(result, data);
         if (const std::string uid = data["uid"].text(); !uid.empty()) setUserPlatformUid(uid);
-        if (getUserPlatformUid().empty()) return done(result, {});  // agreeing to nobody signs nobody in
+        if (getUserPlatformUid().empty()) return done(result, {});  // an accepted login without an account is no login
         setChannel(data["channel"].text(getChannel()));
         verified();
         done(result, data);
     };
-    constexpr double longer = 30;  // channels ask their own servers meanwhile
+    constexpr double longer = 30;  // seconds; the login server has to ask the channel's server first
     ask(loginServer("login"), "json=" + fields.dump(), reading(take), longer);
 }
 

@@ -9,7 +9,7 @@ namespace {
 
 enum MenuButton { upgrade = 102, garrison = 103, speedUp = 104, formArmies = 115 };
 
-// The button that speeds up the training in a camp, by the camp's kind.
+// The ring button that speeds up the training in a camp of that kind.
 int speedUpTraining(int kind) {
     switch (kind) {
         case m_BuildOriginType::infantry:
@@ -76,7 +76,7 @@ int TaskMode::getTargetCreateBuildId() const {
     return build && build->build_level == 1 ? build->id : 0;
 }
 
-// ---- leading the player
+// ---- leading the player to the place of a task
 
 void TaskMode::guideToBuildMainTask() {
     const TaskPtr task = getGuideMainTask();
@@ -114,7 +114,7 @@ void TaskMode::hint(int button) {
     const auto player = g_PlayerMode->GetData();
     if (!player) return;
     const bool needsHint = player->level < data::setting(data::Setting::mission_tips_level_show);
-    guide.hintMenu(needsHint ? button : 0);  // else the ring may mark what the task doesn't want
+    guide.hintMenu(needsHint ? button : 0);  // 0 removes the mark of an earlier task
 }
 
 void TaskMode::guideToMenu(int buildId, int button) {
@@ -148,7 +148,7 @@ void TaskMode::guideToTraining(const data::Mission& mission) {
 // ---- rewards
 
 bool TaskMode::getAward(const TaskPtr& task) {
-    // Looked up before asking: the reply may raise the city's level, and with it what the drops hold.
+    // The rewards depend on the city's level, which the reply may raise. So they are looked up first.
     const auto drops = gameTools::getDropGroupByDropIdArray(task->config->drop);
     const Reply reply = g_vhHttp->ask("mission/getMissionReward", {{"current_id", task->server.id}});
     if (reply) awarded(drops);

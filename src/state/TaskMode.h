@@ -7,19 +7,19 @@ struct Mission;
 }
 
 namespace TaskStatusType {
-enum { START, COMPLETE, FINISH, TOTAL_FINISH };  // running, reward waits, reward taken, the main line is at its end
+enum { START, COMPLETE, FINISH, TOTAL_FINISH };  // running, reward can be taken, reward taken, all main tasks done
 }
 
-// An entry of "PlayerMission".
+// An entry of the block "PlayerMission".
 struct PlayerMission {
     long long id{}, player_id{};
     int mission_type{}, mission_id{};
-    int current_mission_number{}, max_mission_number{};  // no progress is shown for a goal of 0
-    std::string date_limit;                              // a daily task's day: 2024-03-05
+    int current_mission_number{}, max_mission_number{};  // with a goal of 0 no progress is shown
+    std::string date_limit;                              // day of a daily task, as 2024-03-05
     int status{};                                        // TaskStatusType
 };
 
-// A task with its row. It never changes: the next store brings new ones.
+// A task with its row of the table. It never changes; each store makes new ones.
 struct TaskModel {
     PlayerMission server;
     const data::Mission* config;  // never null
@@ -33,29 +33,29 @@ public:
     TaskMode() : Model("PlayerMission") {}
 
     static bool isMainTaskType(int type);
-    std::vector<TaskPtr> getAllTasks() const;  // what the task window lists: one main task and the daily ones
+    std::vector<TaskPtr> getAllTasks() const;  // the tasks of the task window: one main task and the daily tasks
     std::vector<TaskPtr> getAllDailyTasks() const;
-    TaskPtr getMainTask() const;         // the one that runs
-    TaskPtr getGuideMainTask() const;    // the one that runs or whose reward waits
-    int getTargetCreateBuildId() const;  // the building that the main task wants constructed, or 0
+    TaskPtr getMainTask() const;         // the running one
+    TaskPtr getGuideMainTask() const;    // the running one, or the one whose reward can be taken
+    int getTargetCreateBuildId() const;  // the building to construct for the main task, or 0
 
     void guideToBuildMainTask();
-    void guideToMainTask(TaskPtr task = {});  // claims it, or leads to where it can be done
+    void guideToMainTask(TaskPtr task = {});  // takes its reward, or leads to the place of the task
 
-    bool getAward(const TaskPtr& task);  // waits
+    bool getAward(const TaskPtr& task);  // waits for the server
     void getAward_Async(const TaskPtr& task);
     host::Signal<const std::vector<data::DropTriple>&> awarded;
 
-    // Where tasks are done; filled by wiring.
+    // The places of tasks. Filled by app/wiring.cpp.
     struct Guide {
-        // The home city, with the ring menu of that place; `then` follows once it is open.
+        // Opens the ring menu of a place in the home city. `then` runs when the menu is open.
         std::function<void(int place, std::function<void()> then)> openPlace = [](int, const auto&) {};
-        std::function<void(int button)> hintMenu = [](int) {};  // the guide's ring on a button of that menu
+        std::function<void(int button)> hintMenu = [](int) {};  // marks a button of that menu
         std::function<int(int buildId)> emptyPlaceFor = [](int) { return 0; };
-        std::function<void(int buildId)> preselect = [](int) {};  // in the construction window
+        std::function<void(int buildId)> preselect = [](int) {};  // selects a building in the construction window
         std::function<void(int place, int soldiers)> train = [](int, int) {};
         std::function<void(int place, int army)> formArmy = [](int, int) {};
-        std::function<void(int level)> hunt = [](int) {};  // the world map, a finger on its search button
+        std::function<void(int level)> hunt = [](int) {};  // opens the world map and points at its search button
         std::function<void(int science)> research = [](int) {};
     } guide;
 

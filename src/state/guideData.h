@@ -8,7 +8,7 @@
 
 class GuideInfo;
 
-// One step within one guide: a row that two guides share gives two of these.
+// A step of a guide. Two guides may share a row of the table; each then has its own GuideStep.
 class GuideStep {
 public:
     GuideStep(const data::GuideSteps& config, GuideInfo& guide, int index)
@@ -16,8 +16,8 @@ public:
 
     const data::GuideSteps& getConfig() const { return *config_; }
     GuideInfo& getGuideInfo() const { return *guide_; }
-    int getId() const;                    // of its guide
-    int index() const { return index_; }  // in its guide, from 1
+    int getId() const;                    // id of its guide
+    int index() const { return index_; }  // its number in the guide, from 1
     bool getIsLastOneStep() const;
 
 private:
@@ -26,19 +26,19 @@ private:
     int index_;
 };
 
-// A guide, and how far the player has come in it.
+// A guide and the player's progress in it.
 class GuideInfo {
 public:
     GuideInfo(const data::Guide_tigger& config, bool isOutOfOrderType);
     GuideInfo(const GuideInfo&) = delete;
 
-    // An ordered guide is one without the further conditions.
+    // For an ordered guide, the conditions that only other guides have are empty.
     const data::Guide_tigger& getConfig() const { return config_; }
     int getGuideId() const { return config_.id; }
     bool getIsOutOfOrderType() const { return outOfOrder_; }
     const std::vector<GuideStep>& getGuideSteps() const { return steps_; }
 
-    // The step that comes next; a finished guide stays on its last one.
+    // The next step to show; the last step if the guide is finished.
     const GuideStep& getCurrentStep() const { return steps_.at(static_cast<std::size_t>(index_ - 1)); }
     int getCurrentStepIdx() const { return index_; }
     void setCurrentStepIdx(int index) { index_ = index; }
@@ -46,8 +46,8 @@ public:
     void setIsFinished(bool finished) { finished_ = finished; }
     void goNextStep();
 
-    int setbacks = 0;         // how often it has got stuck since the player came
-    bool passedOver = false;  // given up until he comes again
+    int setbacks = 0;         // how often it has got stuck since the player entered the game
+    bool passedOver = false;  // given up until the player enters the game again
 
 private:
     data::Guide_tigger config_;
@@ -56,32 +56,32 @@ private:
     bool outOfOrder_, finished_ = false;
 };
 
-// The guides of the tutorial, and the server's account of which are done.
+// The guides of the tutorial, and those of them that the server has saved as done.
 class GuideData {
 public:
-    // Builds all guides anew and goes on after the ordered one with that id. One that nobody knows switches the
-    // tutorial off.
+    // Builds all guides again. The ordered guides up to that id are finished. An unknown id switches the tutorial off.
     void setCurrentGuideInfoById(int guideId);
-    void setServerOutOfOrderGuideInfo(const std::vector<int>& ids);  // these are finished
-    void forget();                                                   // another player logs in
+    void setServerOutOfOrderGuideInfo(const std::vector<int>& ids);  // marks these as finished
+    void forget();                                                   // for the next player who logs in
 
-    std::deque<GuideInfo>& getOutOfOrderGuides() { return m_outOfOrderGuides; }  // in the order in which they are tried
-    GuideInfo* getCurrentGuideInfo();  // the first ordered one that isn't finished
+    std::deque<GuideInfo>& getOutOfOrderGuides() { return m_outOfOrderGuides; }  // by priority
+    GuideInfo* getCurrentGuideInfo();  // the first ordered guide that isn't finished
     int getFinalStepId() const { return m_guides.empty() ? 0 : m_guides.back().getGuideId(); }
 
-    // A reply's `steps`; what it leaves out stays.
+    // Takes the field `steps` of a reply. Missing values stay as they were.
     void takeProgress(const Value& steps);
     int getCurrentServerStepId() const { return m_currentServerStepId; }
     const std::vector<int>& getSavedOutOfOrderStepIds() const { return m_currentServerOutOfStepIds; }
     bool isSaved(const GuideInfo& guide) const;
-    Json progressOf(const GuideInfo& guide) const;  // a request's `steps`; null when the server has no need of it
+    Json progressOf(
+        const GuideInfo& guide) const;  // the field `steps` for a request; null when there is nothing to save
 
-    // These wait for the server, and don't mind a failure.
+    // These functions wait for the server and ignore failures.
     void saveIdOnStepShow(const GuideStep& step);
     void saveIdOnStepClose(const GuideStep& step);
     void save(const GuideInfo& guide);
 
-    host::Signal<> completed;  // the last ordered guide is about to be saved
+    host::Signal<> completed;  // called just before the last ordered guide is saved
     bool guideEnabled = true;
 
 private:

@@ -12,7 +12,7 @@ namespace account_windows_test {
 
 constexpr const char* phone = "13800000001";
 
-// A login scene with nothing over it, and one of the account windows on top.
+// The login scene without its own window, and one of the account windows.
 template <class Window, class... Args>
 void open(Play& play, Args... args) {
     g_sceneManager->clearRoot(SceneManager::webView);
@@ -52,7 +52,7 @@ TEST(Registration, MakesAnAccountForAPhone) {
     open<RegistInfoInputLayer>(play, [&] { ++successes; });
     typeIn(play, "Panel_2", "TextField_1", phone);
     play.tap("btn_send").wait(0.2);
-    EXPECT_TRUE(play.sees("(60s)") || play.sees("(59s)"));
+    EXPECT_TRUE(play.sees("(60s)"));
 
     typeIn(play, "bg_input_2", "TextField_2", "1");
     play.type("TextField_3", "secret1").tap("btn_register").wait(0.2);
@@ -85,7 +85,7 @@ TEST(Registration, WaitsAMinuteBetweenTwoCodes) {
     EXPECT_TRUE(send.enabled()) << "a clock that was put right makes nobody wait for hours";
 }
 
-TEST(Registration, ProvesANumberOnceForEachCountry) {
+TEST(Registration, VerifiesANumberOncePerCountry) {
     constexpr const char* number = "61234567";
     enum { hongKong = 1, macau };
     Play play;
@@ -193,7 +193,7 @@ TEST(AccountManager, OffersAnAccountThatWasJustMade) {
     EXPECT_EQ(g_Account->getUserPlatformAccount(), "two@example.org");
 }
 
-TEST(AccountManager, GoesWithTheLastAccount) {
+TEST(AccountManager, ClosesWhenTheLastAccountIsDeleted) {
     Play play;
     signIn(play);
     play.tap("Button_manage").tap("bg_input_1").tap("btn_delete");
@@ -202,7 +202,7 @@ TEST(AccountManager, GoesWithTheLastAccount) {
     EXPECT_TRUE(play.sees("注册账号"));
 }
 
-TEST(AccountManager, SaysWhenTheSavedPasswordIsOld) {
+TEST(AccountManager, SaysWhenTheSavedPasswordIsWrong) {
     Play play;
     registerByMail(play, "one@example.org");
     g_Account->getUserConfig().accountList.begin()->second.password = "secret0";

@@ -47,7 +47,7 @@ bool isWornByAMonster(int series) {
     });
 }
 
-// At the main building's level that the target belongs to.
+// Whether the target can be reached at the level of the main building that its row is for.
 bool canBeReached(const data::Secretary& target) {
     const int what = target.condition, level = target.condition_level;
     switch (target.type) {
@@ -89,13 +89,13 @@ const Node* fingerBelow(const Node& node) {
     return nullptr;
 }
 
-// The kind of the building that the city shows: by its ring of buttons or, where a bubble waits on it, by a finger.
+// The kind of the building that the city points out with a ring menu, or with a finger if there is a bubble on it.
 int shownKind() {
     const smallBuildMenu* ring = homeMapLayer::getSmallBuildMenu();
     const Node* hand = fingerBelow(*stage::director().scene());
     for (const auto& [place, entry] : homeMapLayer::getEntries()) {
         const Vec2 gap = hand ? hand->position() - homeMap::widget(place)->position() : Vec2{};
-        if (hand ? std::hypot(gap.x, gap.y) < 45 : ring && ring->place() == place)  // the finger bobs
+        if (hand ? std::hypot(gap.x, gap.y) < 45 : ring && ring->place() == place)  // the finger moves up and down
             return g_PlayerBuildMode->FindBuild_Place(place)->origin_build_id;
     }
     return 0;
@@ -120,7 +120,7 @@ TEST(Advisor, EachKindOfTargetLeadsToItsPlace) {
     }
 }
 
-TEST(Advisor, MarksWhatIsToBeDoneInTheBuilding) {
+TEST(Advisor, MarksTheButtonForTheTargetInTheBuilding) {
     InCity play(aGrownPlayer([](standin::Player& player) {
         for (auto& building : player["PlayerBuild"]) building["status"] = int(m_BuildStatus::default_);
     }));
@@ -136,7 +136,7 @@ TEST(Advisor, MarksWhatIsToBeDoneInTheBuilding) {
     EXPECT_TRUE(marked("menu_102"));
 }
 
-TEST(Advisor, ThePowerGuideLeadsThere) {
+TEST(Advisor, ThePowerGuideLeadsToWaysToMorePower) {
     InCity play;
     const auto follow = [&](int chapter, int way) {
         play.tap("Panel_gongji").wait(0.1);

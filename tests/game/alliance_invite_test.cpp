@@ -26,7 +26,7 @@ struct AllianceInvites : testing::Test {
     ListView* rows_;
 };
 
-TEST_F(AllianceInvites, WaitBehindAWordOfThem) {
+TEST_F(AllianceInvites, OpenFromAShortNotice) {
     invite(201, 2);
     invite(202);
     EXPECT_TRUE(mainSurfaceAllianceInvite::isViewShowing());
@@ -45,13 +45,13 @@ TEST_F(AllianceInvites, WaitBehindAWordOfThem) {
     EXPECT_FALSE(mainSurfaceAllianceInvite::isViewShowing());
     invite(205);
     play.tap("Button_1");
-    EXPECT_EQ(rows_->count(), 1) << "what was refused is gone for good";
+    EXPECT_EQ(rows_->count(), 1) << "refused invitations don't come back";
     play.tap("Button_1").wait(0.5);
-    EXPECT_EQ(rows_->count(), 0) << "the server knows nothing of this one";
+    EXPECT_EQ(rows_->count(), 0) << "the server doesn't know this invitation";
     EXPECT_FALSE(g_AllianceMode->getSelfHaveAlliance());
 }
 
-TEST_F(AllianceInvites, StayWhenNoAnswerComes) {
+TEST_F(AllianceInvites, StayWhenTheAnswerIsLost) {
     invite(201);
     play.tap("Button_1");
     play.server.misbehave({.path = "agreeRandInvite", .kind = standin::World::Mischief::cut});
@@ -59,7 +59,7 @@ TEST_F(AllianceInvites, StayWhenNoAnswerComes) {
     EXPECT_EQ(rows_->count(), 1);
 }
 
-TEST_F(AllianceInvites, AreNotLeftToTheNextPlayer) {
+TEST_F(AllianceInvites, AreForgottenWhenAnotherPlayerComes) {
     g_sceneManager->setScene(sceneMode::game);
     invite(201);
     g_sceneManager->setScene(sceneMode::login);

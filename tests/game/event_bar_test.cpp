@@ -18,7 +18,7 @@
 
 namespace event_bar_test {
 
-constexpr int cavalryCamp = 1002, hospital = 1013;  // places of the grown player's city
+constexpr int cavalryCamp = 1002, hospital = 1013;  // building places in the grown player's city
 
 struct AtEventBar : InCity {
     explicit AtEventBar(std::function<void(standin::Player&)> change = {}) : InCity(aGrownPlayer(std::move(change))) {}
@@ -69,12 +69,12 @@ TEST(EventBar, FetchesTrainedSoldiers) {
     EXPECT_TRUE(play.sees("+400"));
     EXPECT_FALSE(play.sees(waiting));
     EXPECT_EQ(play.light("Button_1"), "Effect_ShiJianTiaoLoading");
-    play.tapAt({600, 300});  // anywhere else
+    play.tapAt({600, 300});  // outside the panel
     play.wait(0.3);
     EXPECT_FALSE(play.open());
 }
 
-TEST(EventBar, KeepsWhatARefusedRequestLeft) {
+TEST(EventBar, KeepsSoldiersReadyWhenTheServerRefusesToHandThemOut) {
     AtEventBar play;
     play.server.answers["soldier/finishrecruit"] = [](standin::Call&) { throw standin::Refused{10005}; };
     play.press("Button_1");
@@ -102,11 +102,11 @@ TEST(EventBar, HelpsAlliesAndTellsWhoHelped) {
     helped(4, 99);
     play.press("Button_3");
     ASSERT_TRUE(play.open());
-    // The newest 30, of which one has nothing to tell; and what the player did himself.
+    // The newest 30 notices, one of which has no text, and a line about the player's own help.
     EXPECT_EQ(play.list().count(), 29 + 1);
 }
 
-TEST(EventBar, ClaimsNoHelpThatWasRefused) {
+TEST(EventBar, DoesntReportHelpThatWasRefused) {
     AtEventBar play;
     play.refuse("player_help/helpall");
     play.press("Button_3");
@@ -127,7 +127,7 @@ TEST(EventBar, AsksForHelpWithTheWoundedAndFetchesThem) {
     play.press("Button_4");
     EXPECT_EQ(play.server.count("soldier/doCureInjuredSoldier"), 1);
     EXPECT_EQ(play.light("Button_4"), "");
-    EXPECT_TRUE(dynamic_cast<Button*>(play.control("Button_4"))->bright());  // others still wait
+    EXPECT_TRUE(dynamic_cast<Button*>(play.control("Button_4"))->bright());  // there are more wounded
 }
 
 }  // namespace event_bar_test

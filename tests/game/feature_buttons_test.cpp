@@ -18,21 +18,21 @@
 
 namespace feature_buttons_test {
 
-// A grown player on a day without contests of the alliances.
+// A grown player on a day without alliance missions.
 struct AtTheGate : Play {
     explicit AtTheGate(std::function<void(standin::Player&)> change = {})
         : Play(aGrownPlayer([change = std::move(change)](standin::Player& player) {
               player.hidden["activities"] = standin::Json::array();
               if (change) change(player);
           })) {
-        g_clock->ntpServerTime();  // all this the loading screen does
+        g_clock->ntpServerTime();  // the loading screen does this and the following
         g_PlayerMode->GetData();
         g_playerInfoData->GetData();
         g_limitRewardData->GetData();
     }
     void enter() {
         g_sceneManager->setScene(sceneMode::game);
-        wait(11);  // what wasn't known has come
+        wait(11);  // the buttons are updated every 10 seconds
     }
     stage::Vec2 at(const char* name) const { return find(name)->position(); }
 };
@@ -46,7 +46,7 @@ TEST(FeatureButtons, OpenWithTheLevelOfTheLord) {
         EXPECT_TRUE(play.shows(open)) << open;
 }
 
-TEST(FeatureButtons, ShowTheNextWarOfTheAlliancesWithoutANewStart) {
+TEST(FeatureButtons, ShowTheNextGuildWarWithoutARestart) {
     AtTheGate play;
     const auto war = [&play](int status) {
         play.server.answers["cross/basicinfo"] = [status](standin::Call& call) {
@@ -86,7 +86,7 @@ TEST(FeatureButtons, CountDownToTheOnlineReward) {
     EXPECT_EQ(text(), g_tr("taskReceive"));
 }
 
-// It is four in the afternoon of the fifteenth where the server stands, and morning elsewhere.
+// By the server's clock it is four in the afternoon of the fifteenth.
 TEST(FeatureButtons, ShowTheWarForTheThroneByTheServersClock) {
     AtTheGate play;
     play.enter();
@@ -99,12 +99,12 @@ TEST(FeatureButtons, ShowTheWarForTheThroneByTheServersClock) {
     EXPECT_TRUE(shown("2027-01-15 15:00:00", "2027-01-15 17:00:00"));
     changeMapScene::changeToWorld();
     play.wait(4);
-    EXPECT_FALSE(shown("2027-01-15 15:00:00", "2027-01-15 17:00:00"));  // it runs
+    EXPECT_FALSE(shown("2027-01-15 15:00:00", "2027-01-15 17:00:00"));  // the war is running
     EXPECT_TRUE(shown("2027-01-15 20:00:00", "2027-01-15 22:00:00"));
     EXPECT_FALSE(play.shows("Image_huodong"));
 }
 
-TEST(FeatureButtons, CallNoNewcomerToAWarOfAlliances) {
+TEST(FeatureButtons, DontShowTheGuildWarToANewcomer) {
     Play play(aNewPlayer());
     g_sceneManager->setScene(sceneMode::game);
     play.wait(11);
@@ -112,7 +112,7 @@ TEST(FeatureButtons, CallNoNewcomerToAWarOfAlliances) {
     EXPECT_FALSE(play.shows("Image_kf1"));
 }
 
-TEST(FeatureButtons, GlowWhileANewServerOwesTheLordSomething) {
+TEST(FeatureButtons, GlowWhileARewardOfTheNewServerWaits) {
     Play play(aNewPlayer());
     play.player()["Player"].update({{"level", 8}, {"server_id", 9}, {"gift_gem", 2000}});
     play.player()["PlayerNewbieActivityLogin"]["flag"] = {1};
@@ -134,7 +134,7 @@ TEST(FeatureButtons, GlowWhileANewServerOwesTheLordSomething) {
     EXPECT_TRUE(glows()) << "as soon as the gems are spent";
 }
 
-TEST(FeatureButtons, LeaveADeadServerAlone) {
+TEST(FeatureButtons, DontAskADeadServerAgainAndAgain) {
     AtTheGate play;
     const char* method = "city_battle/getFirstCityBattleDate";
     play.server.misbehave({.path = method, .times = 2, .kind = standin::World::Mischief::cut});

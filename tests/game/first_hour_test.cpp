@@ -1,4 +1,4 @@
-// A newcomer who does what his tasks say, and nothing else.
+// A newcomer who only does the tasks.
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/vhHttpEx.h"
@@ -25,7 +25,7 @@ Reply ask(std::string_view method, const Json& fields = Json::object()) {
 
 void waitUntil(long long time) { host::clock::advance(static_cast<double>(time + 1 - g_clock->getCurServerTime())); }
 
-// The last minutes of an upgrade are free.
+// Upgrades the building and finishes each level when its last minutes are free.
 void build(const data::Build& target) {
     if (!g_PlayerBuildMode->FindBuild_OriginID(target.origin_build_id))
         ask("build/construct", {{"buildId", target.id}, {"position", homeMapLayer::getClearingWithBuildID(target.id)}});
@@ -50,10 +50,10 @@ void research(const data::Science& target) {
     ask("Science/finish");
 }
 
-// The only army goes there with all the soldiers it can take, and comes back. Gives the seconds that it was out.
+// Sends the only army there, filled with soldiers, and waits for its return. Returns the seconds that it was away.
 long long march(Play& play, std::string_view method, data::Value place) {
     constexpr int step = 10, patience = 7200;
-    g_vhHttp->ask("Army/fullfillSoldier", {{"armyPosition", 1}});  // refused when nobody is idle
+    g_vhHttp->ask("Army/fullfillSoldier", {{"armyPosition", 1}});  // is refused when no soldier is idle
     ask(method, {{"armyId", 501}, {"x", place["x"].integer()}, {"y", place["y"].integer()}});
     int out = 0;
     for (; !standin::marchesOf(play.player()).empty() && out < patience; out += step) {
@@ -63,7 +63,7 @@ long long march(Play& play, std::string_view method, data::Value place) {
     return out;
 }
 
-// Each level of robbers must be beaten before the next.
+// Beats the robbers level by level, because each level opens only after the one before it.
 void hunt(Play& play, int target) {
     const auto lord = g_PlayerMode->GetData();
     for (int level = lord->monster_lv + 1; level <= target; ++level) {
@@ -108,9 +108,9 @@ void work(Play& play, const data::Mission& task) {
     }
 }
 
-TEST(FirstHour, EveryTaskIsStillToDoAndCanBeDoneWithWhatThePlayerHas) {
+TEST(FirstHour, NoTaskIsDoneInAdvanceAndEachCanBeDone) {
     Play play(aNewPlayer());
-    // What the tutorial has him do: one general more, and another in the army, with soldiers.
+    // The tutorial has the player recruit a general and put another one with soldiers into the army.
     ask("Pub/buyPrisoner", {{"generalId", 20103}});
     ask("Army/setGeneral", {{"armyPosition", 1}, {"unitPosition", 2}, {"generalId", idleGeneral()}});
     ask("Army/setSoldier", {{"armyPosition", 1}, {"unitPosition", 2}, {"soldierId", 10001}, {"soldierNum", 100}});
@@ -137,7 +137,7 @@ TEST(FirstHour, ANewArmyCallsForGenerals) {
         return g_ArmyMode->ShowPop() ? g_ArmyMode->getCurArmy() : 0;
     };
     EXPECT_EQ(armyThatCalls(), 0);
-    play.player()["PlayerBuff"]["corps_in_control"]["v"] = 1;  // what the research gives
+    play.player()["PlayerBuff"]["corps_in_control"]["v"] = 1;  // as after the research
     EXPECT_EQ(armyThatCalls(), 2);
 }
 
@@ -155,7 +155,7 @@ TEST(FirstHour, EachLevelOfTheLordTakesAsManyTasksAsTheOneBeforeOrOneMore) {
     }
 }
 
-TEST(FirstHour, TheLordsDetailsAndPowerFollowWhatHeDoes) {
+TEST(FirstHour, TheDetailsAndPowerOfTheLordFollowThePlayersActions) {
     Play play(aNewPlayer());
     const auto detail = [](const char* attribute) { return ask("player/playerInfoDetail").data[attribute].text(); };
     const auto power = [&] {
@@ -165,7 +165,7 @@ TEST(FirstHour, TheLordsDetailsAndPowerFollowWhatHeDoes) {
     };
     constexpr const char *troopLimit = "30", *buildSpeed = "47";
     EXPECT_EQ(detail(troopLimit), "0%");
-    EXPECT_EQ(detail(buildSpeed), "10%");  // for his VIP rank
+    EXPECT_EQ(detail(buildSpeed), "10%");  // from the VIP level
     const long long before = power();
     train({.mission_number = 20, .mission_target = 4001}, 10001);
     EXPECT_EQ(power(), before + 20 * g_data->soldier.find(10001)->power / 10'000);
@@ -181,7 +181,7 @@ TEST(FirstHour, AGatheringArmyComesHomeOnceItIsLaden) {
     EXPECT_EQ(g_PlayerMode->GetData()->gold - gold, play.player()["PlayerArmy"]["501"]["weight"]);
 }
 
-TEST(FirstHour, ThePrizeOfTheFirstWeekIsStillToWin) {
+TEST(FirstHour, TheGeneralOfTheFirstWeeksPrizeIsNotOwnedYet) {
     Play play(aNewPlayer());
     EXPECT_FALSE(g_GeneralMode->getGeneralById(20106));
 }

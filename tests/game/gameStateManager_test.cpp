@@ -32,14 +32,14 @@ TEST(Entry, ShowsOneWindowAfterTheOther) {
     for (int closed = 0; closed < 6 && !thanked; ++closed) {
         play.wait(1);
         EXPECT_LE(g_sceneManager->root(SceneManager::ui)->children().size(), 1u);
-        thanked = play.sees(g_tr("rmbChargeTips"));  // the last of them
+        thanked = play.sees(g_tr("rmbChargeTips"));  // the last notice
         g_sceneManager->clearAllNodeForUI();
         g_sceneManager->clearAllNodeForMsgBox();
     }
     EXPECT_TRUE(thanked);
 }
 
-// Whether the question about the war across servers is among what greets the player.
+// Whether one of the notices asks to sign up for the guild war.
 bool askedToSignUp(Play& play) {
     g_gameStateManager->setFirstInGameFlag(true);
     g_gameStateManager->tryNoticeFirstInGame();
@@ -94,7 +94,7 @@ TEST(Entry, RemindsOfHoursPlayed) {
         if (told) play.tap("btn_ok");
         return told;
     };
-    g_gameStateManager->initAntiAddictionNotice();  // another entry: goes on counting
+    g_gameStateManager->initAntiAddictionNotice();  // another entry doesn't restart the count
     EXPECT_FALSE(after(1));
     EXPECT_TRUE(after(1));
     EXPECT_TRUE(after(2));

@@ -12,14 +12,14 @@ namespace loading_test {
 
 using enum sceneMode;
 
-// Opens a scene and plays on until another one shows.
+// Opens a scene and waits until another one is shown.
 sceneMode sceneAfter(Play& play, sceneMode first, double longest = 60) {
     g_sceneManager->setScene(first);
     for (double passed = 0; passed < longest && isIn(first); passed += 0.1) play.wait(0.1);
     return g_sceneManager->getCurrentSceneMode();
 }
 
-TEST(Loading, FetchesWhatTheGameNeedsAndOpensIt) {
+TEST(Loading, FetchesThePlayersDataAndOpensTheGame) {
     Play play;
     EXPECT_EQ(sceneAfter(play, loading), game);
     EXPECT_TRUE(g_clock->isTimeCollated());
@@ -43,10 +43,10 @@ TEST(Loading, TriesAStepTwiceAndThenGoesBackToTheLogin) {
     }
 }
 
-// The line goes dead before that step and stays so until the player has been told.
+// The network fails before the step with this number, and works again after the player was told.
 class LoadingWithoutNetwork : public testing::TestWithParam<std::size_t> {};
 
-TEST_P(LoadingWithoutNetwork, TellsThePlayerAndLetsHimInOnceItIsBack) {
+TEST_P(LoadingWithoutNetwork, TellsThePlayerAndContinuesWhenItIsBack) {
     Play play;
     bool dead = false;
     host::http::playNetwork([&](const host::http::Post& post) {
@@ -94,7 +94,7 @@ TEST(Opening, LeadsThroughTheClearSceneToTheLoadingScreen) {
     g_sceneManager->setScene(cg);
     play.wait(0.5);
     EXPECT_FALSE(play.shows("Panel_renwu1"));
-    sceneAfter(play, cg, 30);  // played to its end
+    sceneAfter(play, cg, 30);  // the scene runs to its end
     play.wait(0.05);
     EXPECT_TRUE(isIn(loading));
 

@@ -4,11 +4,11 @@
 #include "state/Account.h"
 #include "tests/play/play.h"
 
-// The ways through the login screen that its tests share.
+// Steps through the login screen that several tests share.
 
 inline bool isIn(sceneMode mode) { return g_sceneManager->getCurrentSceneMode() == mode; }
 
-// As after the first start of the day, with the notice read.
+// Opens the login screen and closes the announcement if it shows.
 inline void openLogin(Play& play) {
     g_sceneManager->setScene(sceneMode::login);
     play.wait(1);
@@ -21,7 +21,7 @@ inline void saveAnAccount(Play& play, const std::string& name = "lord@example.or
     ASSERT_FALSE(g_Account->getUserPlatformUid().empty());
 }
 
-// The first account that this device knows signs in.
+// Signs in with the first account that is saved on this device.
 inline void signInAgain(Play& play) { play.tap("btn_1").wait(0.2).tap("btn_2").wait(0.3); }
 
 inline void signIn(Play& play) {

@@ -14,7 +14,7 @@ namespace login_test {
 
 using Mischief = standin::World::Mischief;
 
-// Requests whose address holds `path` get this text, all others the stand-in's answer.
+// Requests whose address contains `path` get this text; all others get the stand-in's answer.
 void answerWith(Play& play, std::string path, std::string text) {
     host::http::playNetwork([&play, path, text](const host::http::Post& post) -> host::http::Played {
         if (post.address.find(path) == std::string::npos) return answer(play.server, post);
@@ -37,7 +37,7 @@ TEST(Login, BeginsWithTheHealthAdviceOnceInItsRegion) {
     EXPECT_TRUE(play.wait(0.2).shows("btn_confirm"));
 }
 
-TEST(Login, LeadsWhoeverHasNoAccountToRegister) {
+TEST(Login, OffersRegistrationToAPlayerWithoutAnAccount) {
     Play play;
     openLogin(play);
     EXPECT_FALSE(play.shows("btn_login"));
@@ -57,7 +57,7 @@ TEST(Login, LeadsWhoeverHasNoAccountToRegister) {
     EXPECT_FALSE(g_session->loginHashCode.empty());
 }
 
-TEST(Login, ShowsThePhoneOfWhoeverRegistersWithIt) {
+TEST(Login, ShowsThePhoneNumberOfANewAccount) {
     constexpr const char* phone = "13800000001";
     Play play;
     openLogin(play);
@@ -70,13 +70,13 @@ TEST(Login, ShowsThePhoneOfWhoeverRegistersWithIt) {
     EXPECT_TRUE(play.sees(phone));
 }
 
-TEST(Login, OffersANewcomerTheServerThatHasGiftsForHim) {
+TEST(Login, OffersANewcomerTheServerWithGiftsForNewcomers) {
     Play play([](standin::World& world) { world.onlyNewServers = true; });
     signIn(play);
     EXPECT_TRUE(play.sees("邯郸"));
 }
 
-TEST(Login, GoesOnAsWhoPlayedLast) {
+TEST(Login, SignsInTheAccountThatPlayedLast) {
     Play play;
     saveAnAccount(play, "first@example.org");
     saveAnAccount(play, "second@example.org");
@@ -97,7 +97,7 @@ TEST(Login, GoesOnAsWhoPlayedLast) {
     EXPECT_TRUE(isIn(sceneMode::loading)) << "the server knows the lord";
 }
 
-TEST(Login, SaysWhyItFailedAndGoesOnFromThere) {
+TEST(Login, SaysWhyItFailedAndCanBeRepeated) {
     struct Case {
         const char* path;
         Mischief::Kind kind;
@@ -107,7 +107,7 @@ TEST(Login, SaysWhyItFailedAndGoesOnFromThere) {
     for (const Case& c : {Case{"getServerList", Mischief::cut, "服务器列表加载失败"},
                           {"getServerList", Mischief::notJson, "服务器列表加载失败"},
                           {"getServerList", Mischief::empty, "服务器列表加载失败"},
-                          {"getServerList", Mischief::noCode, "服务器列表加载失败"},  // an object without servers
+                          {"getServerList", Mischief::noCode, "服务器列表加载失败"},  // an answer without servers
                           {"getServerList", Mischief::late, "服务器列表加载失败"}}) {
         Play play;
         play.server.misbehave({.path = c.path, .kind = c.kind});
@@ -194,7 +194,7 @@ TEST(Login, TellsOfMaintenanceWhenTheServerIsShut) {
     EXPECT_TRUE(isIn(sceneMode::login));
 }
 
-TEST(Login, EntersTheServerThatWasPicked) {
+TEST(Login, EntersTheChosenServer) {
     Play play;
     signIn(play);
     play.tap("bg_select_server").wait(0.2);
@@ -203,11 +203,11 @@ TEST(Login, EntersTheServerThatWasPicked) {
         tapRow(play, "ListView_left", tab);
         tapRow(play, "ListView_right", row);
     };
-    chooseRow(2, 1);  // in maintenance
+    chooseRow(2, 1);  // is under maintenance
     EXPECT_TRUE(play.sees("渑池正在修缮城墙"));
     play.wait(0.4).tap("btn_ok").tap("btn_1").wait(0.2);
 
-    chooseRow(1, 0);  // the recommended one
+    chooseRow(1, 0);  // the recommended server
     EXPECT_FALSE(play.shows("ListView_left"));
     EXPECT_TRUE(play.sees("邯郸"));
     play.tap("btn_login").wait(0.5);
@@ -217,7 +217,7 @@ TEST(Login, EntersTheServerThatWasPicked) {
     EXPECT_EQ(g_Account->getUserConfig().lastServerId, 9);
 }
 
-TEST(Login, OffersTheServerThatWasPickedInTheGame) {
+TEST(Login, OffersTheServerThatWasChosenInTheGame) {
     Play play;
     signIn(play);
     g_sceneManager->addNodeForUI(settingLayer::create());
@@ -232,7 +232,7 @@ TEST(Login, OffersTheServerThatWasPickedInTheGame) {
     EXPECT_TRUE(play.sees("邯郸"));
 }
 
-TEST(Login, ForgetsAServerThatWasPickedByNobody) {
+TEST(Login, ForgetsAChoiceOfServerFromBeforeTheLogin) {
     Play play;
     g_saveCache->set("target_area__qirv", 2);
     signIn(play);
@@ -240,7 +240,7 @@ TEST(Login, ForgetsAServerThatWasPickedByNobody) {
     EXPECT_EQ(g_saveCache->number("target_area__qirv"), 0);
 }
 
-TEST(Login, ListsTheLordsOfWhoeverIsSignedIn) {
+TEST(Login, ListsTheLordsOfTheSignedInAccount) {
     Play play;
     signIn(play);
     play.tap("btn_login").wait(0.5);
@@ -251,7 +251,7 @@ TEST(Login, ListsTheLordsOfWhoeverIsSignedIn) {
     openLogin(play);
     play.server.misbehave({.path = "getPlayerServerList", .kind = Mischief::cut});
     play.tap("bg_select_server").wait(0.2);
-    EXPECT_FALSE(play.sees(g_tr("accountNoRoles"))) << "nobody knows";
+    EXPECT_FALSE(play.sees(g_tr("accountNoRoles"))) << "the list didn't come, so it isn't known whether there are any";
 
     openLogin(play);
     saveAnAccount(play, "other@example.org");

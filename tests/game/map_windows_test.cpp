@@ -163,7 +163,7 @@ TEST(Search, ForABeatenLevelAlsoShowsMonstersOfTheNext) {
     AtMapWindow play(aPlayerWith({{"monster_lv", 2}}));
     g_MapCollectMode->SetMonsterSearchLevel(2);
     play.tap("Image_search");
-    EXPECT_TRUE(play.sees("Lv2") && play.sees("Lv3"));
+    EXPECT_TRUE(play.sees("Lv.2") && play.sees("Lv.3"));
 }
 
 TEST(Search, KeepsALevelForEachTabUpToTheHighestBeaten) {
@@ -193,7 +193,7 @@ TEST(Search, FindsABossAsStrongAsTheMonstersThatWereBeaten) {
     for (const int level : {1, 18, 26}) {
         AtMapWindow play(aPlayerWith({{"monster_lv", level}, {"gift_gem", 100}}));
         play.tap("Image_search").tap("tab_boss").tap("btn_search_boss");
-        EXPECT_EQ(play.text("boss_level"), "lv: " + std::to_string(level));
+        EXPECT_EQ(play.text("boss_level"), "Lv." + std::to_string(level));
     }
 }
 
@@ -203,7 +203,7 @@ TEST(Search, IsPaidOnceForABossUntilItIsCleared) {
     EXPECT_EQ(g_PlayerMode->getDiamonds(), 105);
     EXPECT_TRUE(play.sees(g_tr("searchSameLevel")));
     play.tap("btn_close").tap("Image_search").tap("tab_boss");
-    EXPECT_EQ(play.text("boss_level"), "lv: 3");
+    EXPECT_EQ(play.text("boss_level"), "Lv.3");
     play.tap("btn_clear").tap("btn_search_boss").tap("btn_go_boss");
     EXPECT_EQ(g_PlayerMode->getDiamonds(), 5);
     EXPECT_TRUE(play.shows("btn_go_boss"));

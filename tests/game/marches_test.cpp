@@ -36,7 +36,7 @@ TEST(MarchKinds, SayWhatAMarchDoes) {
     all.MapElement[7].map_element_id = data::kStrongholdElement;
     EXPECT_EQ(text(QueueTypes::TYPE_COLLECT_ING, all, 7), g_tr("queue_destext_stronghold"));
     EXPECT_EQ(text(QueueTypes::TYPE_COLLECT_ING, all, 8), g_tr("queue_destext_collect"));
-    // The same number is another march on a battle map.
+    // On a battle map the same number means another kind of march.
     EXPECT_EQ(battleMarches.getQueueDesText(march(BattleQueueTypes::TYPE_HAMMER_ING), {}),
               g_tr("queue_destext_defend"));
     EXPECT_FALSE(battleMarches.is(march(BattleQueueTypes::TYPE_LADDER_ING), isGatherType));
@@ -44,7 +44,7 @@ TEST(MarchKinds, SayWhatAMarchDoes) {
     EXPECT_FALSE(worldMarches.isNeedLine(march(QueueTypes::TYPE_COLLECT_ING, 0)));
 }
 
-// Sends out three armies: one is on its way to a field, one stands in a castle, one is on its way to a monster.
+// Three armies are away: 501 marches to a field, 502 is stationed at a city, 503 marches to a monster.
 void sendThree(standin::Player& player) {
     const std::int64_t now = host::clock::seconds();
     standin::marchesOf(player).clear();
@@ -76,18 +76,14 @@ struct OnWorldMap : Play {
 TEST(Marches, StandInAListThatUnfolds) {
     OnWorldMap play;
     EXPECT_EQ(play.rows().size(), 2U);
-    EXPECT_TRUE(play.sees("x:612,y:600"));  // an army that stays has a place in its row, not a time
-    play.tap("Panel_6").wait(0.1);
-    EXPECT_EQ(play.rows().size(), 3U);
-    EXPECT_TRUE(play.sees(g_tr("queue_showAll_open")));
-}
-
-TEST(Marches, UnfoldTheirListWhenOneSetsOut) {
-    OnWorldMap play;
+    EXPECT_TRUE(play.sees("x:612,y:600")) << "a standing army has no time of arrival";
     sendOut(play.player(), 504, QueueTypes::TYPE_NPCBATTLE_GOTO, 625, 602, 0, host::clock::seconds());
     g_worldMap->requestMapAllData_Manual();
     play.wait(1.1);
+    EXPECT_EQ(play.rows().size(), 2U) << "a new march doesn't unfold it";
+    play.tap("Panel_6").wait(0.1);
     EXPECT_EQ(play.rows().size(), 4U);
+    EXPECT_TRUE(play.sees(g_tr("queue_showAll_open")));
 }
 
 TEST(Marches, ComeBackWhenTheyAreCalled) {
@@ -95,7 +91,7 @@ TEST(Marches, ComeBackWhenTheyAreCalled) {
     const auto isOut = [] { return g_ArmyMode->GetData()->at(502).status == 1; };
     const stage::Node& button = play.rows().at(1)->get("Image_3");
     play.tapAt(button.toWorld({button.width() / 2, button.height() / 2})).wait(0.5).tap("btn_ok2").wait(1.2);
-    play.tap("Panel_6");  // unfolds the list: the march home is the newest
+    play.tap("Panel_6");  // unfolds the list, because the way back is a new march
     EXPECT_EQ(play.server.last("map/callbackStayQueue")["queueId"].get<long long>() % 1000, 3);
     EXPECT_TRUE(play.sees(g_tr("queue_destext_back")));
     EXPECT_TRUE(play.sees(g_tr("queue_back_notice")));
@@ -104,7 +100,7 @@ TEST(Marches, ComeBackWhenTheyAreCalled) {
     EXPECT_FALSE(isOut());
 }
 
-TEST(Marches, OfOneMapArentListedOnAnother) {
+TEST(Marches, AreOnlyThoseOfTheCurrentMap) {
     OnWorldMap play;
     const long long id = g_worldMap->getCurrentQueueDatas().Queue.begin()->first;
     StagedSiege siege(play, War::guild);
@@ -115,7 +111,7 @@ TEST(Marches, OfOneMapArentListedOnAnother) {
     EXPECT_TRUE(play.sees(g_tr("queue_destext_defend")));
 }
 
-// Records what it is told to draw.
+// Records the calls of MapSync.
 struct Sketch : MapDrawer {
     void addSingleBuild_msgData(const BuildServerData& build) override { say("+", build.id); }
     void removeSingleBuild_msgData(const BuildServerData& build) override { say("-", build.id); }

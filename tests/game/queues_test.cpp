@@ -14,7 +14,7 @@ using namespace mainSurfaceQueue;
 
 constexpr long long unit = 172800;
 
-// A rich player who builds in both queues or in none.
+// A player with many gems, who builds in both queues or in none.
 struct AtQueues : InCity {
     explicit AtQueues(bool builds)
         : InCity(aGrownPlayer([builds](standin::Player& player) {
@@ -30,21 +30,22 @@ struct AtQueues : InCity {
     long long bought() { return server.last("player/buyExtraBuildQueue")["itemNum"].get<long long>(); }
 };
 
-TEST(Queues, ShowWhatIsBuiltAndWhatMayEndForNothing) {
+TEST(Queues, ShowTheTimeLeftAndWhichWorkCanBeFinishedFree) {
     AtQueues play(true);
     EXPECT_EQ(play.text("Text_1_0").substr(0, 3), "06:");
     EXPECT_FALSE(play.shows("Text_m1"));
     EXPECT_TRUE(play.shows("Text_m2"));
     ASSERT_TRUE(g_PlayerBuildMode->RequestData());
-    for (int i = 0; i < 12; ++i) EXPECT_NE((play.wait(0.1), play.text("Text_1_0")), "") << "his records come anew";
+    for (int i = 0; i < 12; ++i)
+        EXPECT_NE((play.wait(0.1), play.text("Text_1_0")), "") << "the records are fetched again";
     play.wait(300);
-    EXPECT_EQ(play.text("Text_1"), "");  // over, though nobody has fetched it
+    EXPECT_EQ(play.text("Text_1"), "");  // the work is over, though the building wasn't completed yet
     changeMapScene::changeToWorld();
     play.wait(4);
     EXPECT_FALSE(play.shows("Image_2_0"));
 }
 
-TEST(Queues, TakeWhatIsFreeWithATap) {
+TEST(Queues, FinishFreeWorkWithATap) {
     AtQueues play(true);
     const auto building = g_PlayerBuildMode->FindBuild_InCharge();
     play.tap("Image_2").wait(0.5);
@@ -52,7 +53,7 @@ TEST(Queues, TakeWhatIsFreeWithATap) {
     EXPECT_EQ(g_PlayerBuildMode->FindBuild_Place(building->position)->build_level, building->build_level + 1);
 }
 
-TEST(Queues, HireTheSecondOneWithATap) {
+TEST(Queues, LetTheSecondBeHiredWithATap) {
     AtQueues play(false);
     EXPECT_FALSE(haveChargeQueue());
     play.tap("Image_2").wait(0.5);
@@ -60,10 +61,10 @@ TEST(Queues, HireTheSecondOneWithATap) {
     EXPECT_FALSE(play.find("cuizi")->find("Image_3")->visible());
     play.tap("btn_ok").wait(0.5);
     EXPECT_EQ(play.bought(), 1);
-    EXPECT_NEAR(chargeQueueResidualTime(), unit, 2);
-    EXPECT_TRUE(play.sees("1d 23:59:") || play.sees("2d 00:00:00"));
+    EXPECT_EQ(chargeQueueResidualTime(), unit);
+    EXPECT_TRUE(play.sees("2d 00:00:00"));
     play.wait(3);
-    EXPECT_FALSE(play.sees("1d 23:59:"));
+    EXPECT_FALSE(play.sees("2d 00:00:00"));
 }
 
 TEST(Queues, AreHiredForAsLongAsTheWorkTakes) {
@@ -76,7 +77,7 @@ TEST(Queues, AreHiredForAsLongAsTheWorkTakes) {
     };
     EXPECT_EQ(hire(400000), 3);
     EXPECT_TRUE(checkAndTipsChargeQueue(chargeQueueResidualTime() - 1));
-    EXPECT_EQ(hire(chargeQueueResidualTime()), 1);  // to the second is too little, and never nothing is bought
+    EXPECT_EQ(hire(chargeQueueResidualTime()), 1);  // the exact time isn't enough, and at least one unit is bought
     EXPECT_EQ(told, 2);
 
     play.server.answers["player/buyextrabuildqueue"] = [](standin::Call&) { throw standin::Refused{10005}; };

@@ -29,7 +29,7 @@ void tapTile(Play& play, const char* tile) {
     play.tapAt(node->toWorld({node->width() / 2, node->height() / 2}));
 }
 
-TEST(SettingsPanel, SwitchesSoundAndPowerForGood) {
+TEST(SettingsPanel, SavesTheSwitchesForSoundAndPower) {
     Play play;
     openSettings(play);
     tapTile(play, "Image_6");
@@ -59,7 +59,7 @@ TEST(SettingsPanel, RemembersWhetherVoicesPlay) {
     EXPECT_FALSE(dynamic_cast<stage::CheckBox&>(*play.find("CheckBox_1")).checked());
 }
 
-TEST(SettingsPanel, OffersFewerColoursToThoseWhoKnowHow) {
+TEST(SettingsPanel, OffersFewerColoursAfterASecretGesture) {
     Play play;
     const auto touch = [&](double x, int times) {
         for (int i = 0; i < times; ++i) play.tapAt({x, 600});
@@ -85,20 +85,20 @@ TEST(SettingsPanel, OffersFewerColoursToThoseWhoKnowHow) {
     EXPECT_EQ(g_saveCache->number("texture4_save"), 0);
 }
 
-TEST(SettingsPanel, OffersTheServersAnew) {
+TEST(SettingsPanel, OffersTheServersAgain) {
     Play play;
     openSettings(play);
     play.server.misbehave({.path = "getServerList", .kind = standin::World::Mischief::notJson});
     play.tap("Button_3").wait(0.1);
-    EXPECT_TRUE(play.sees("服务器列表"));  // that it could not be read
+    EXPECT_TRUE(play.sees("服务器列表"));  // "the server list couldn't be loaded"
     play.wait(3).tap("Button_3").wait(0.1);
     EXPECT_TRUE(play.shows("ListView_right"));
 }
 
-// ---- notices to this device
+// ---- notifications for this device
 
 TEST(PushNotices, SendsOnlyWhatChanged) {
-    Play play(aGrownPlayer());  // has 1, 2, 3 and 5 switched on
+    Play play(aGrownPlayer());  // this player has the notifications 1, 2, 3 and 5 switched on
     const auto open = [&] {
         g_sceneManager->addNodeForUI(settingNoticeLayer::create());
         play.wait(0.1);
@@ -151,7 +151,7 @@ TEST(NoticePage, ShowsItsTextAndLeadsToTheBrowser) {
     host::playBrowser({});
 }
 
-TEST(NoticePage, SaysWhenThereIsNone) {
+TEST(NoticePage, SaysWhenThereIsNoAnnouncement) {
     Play play;
     g_sceneManager->clearRoot(SceneManager::webView);
     play.server.misbehave({.path = "/notice/", .kind = standin::World::Mischief::status, .number = 500});
@@ -160,9 +160,9 @@ TEST(NoticePage, SaysWhenThereIsNone) {
     EXPECT_TRUE(play.sees("暂时无法读取公告"));
 }
 
-// ---- questions to players
+// ---- the questionnaire
 
-TEST(Questionnaire, IsAPageToBrowseForThoseWhoHaveComeFar) {
+TEST(Questionnaire, IsAWebPageForAdvancedPlayers) {
     auto& services = host::channel::services();
     Play play(aGrownPlayer());
     g_sceneManager->clearRoot(SceneManager::webView);

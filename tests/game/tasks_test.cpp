@@ -36,7 +36,7 @@ TEST(TaskWindow, ClaimsTheMainTaskAndShowsTheNext) {
     EXPECT_TRUE(play.sees(g_tr(next->config->description)));
 }
 
-TEST(TaskLine, StandsByTheButtonOfTasksOutsideTheCity) {
+TEST(TaskLine, ShowsAboveTheMenuOutsideTheCity) {
     OnMap play;
     const std::string objective = g_tr(g_TaskMode->getGuideMainTask()->config->mission_objectives),
                       word = g_tr("taskDoneOutside", {{"task", objective}});
@@ -58,7 +58,7 @@ TEST(TaskLine, StandsByTheButtonOfTasksOutsideTheCity) {
     EXPECT_FALSE(play.wait(0.3).shows("Panel_task"));
 }
 
-TEST(TaskLine, SaysWhyABuildingAtWorkCannotBeRaised) {
+TEST(TaskLine, SaysWhyAWorkingBuildingCannotBeUpgraded) {
     constexpr int raiseHospital = 1142;
     for (const bool healed : {false, true}) {
         InCity play(withTasks([](auto& missions) { missions[0]["mission_id"] = int(raiseHospital); }));
@@ -71,7 +71,7 @@ TEST(TaskLine, SaysWhyABuildingAtWorkCannotBeRaised) {
 }
 
 TEST(TaskWindow, RefreshesADailyTaskForGems) {
-    Play play(withTasks([](auto& missions) { missions = {missions[1], missions[2]}; }));  // the main line is done
+    Play play(withTasks([](auto& missions) { missions = {missions[1], missions[2]}; }));  // all main tasks are done
     TaskMainLayer::open();
     play.wait(0.1);
     const long long gems = g_PlayerMode->getDiamonds();
@@ -97,7 +97,7 @@ TEST(TaskWindow, OffersNothingForYesterdaysTask) {
 TEST(TaskWindow, KnowsTodayByTheServersCalendarAtEveryHour) {
     constexpr int hour = 3600, day = 24 * hour;
     InCity play;
-    for (const int serverHour : {1, 23}) {  // at one of them nearly every other zone has another date
+    for (const int serverHour : {1, 23}) {  // at one of these hours the date differs in nearly every other time zone
         play.skip(day + serverHour * hour - g_clock->getCurServerTimeWithTimezone(now()) % day);
         g_TaskMode->RequestData();
         TaskMainLayer::open();
@@ -146,7 +146,7 @@ TEST(Tasks, CountWhatThePlayerDoes) {
     }
 }
 
-TEST(Tasks, BeginForAGrownLordWithWhatHeCanFinishAtOnce) {
+TEST(Tasks, BeginForAGrownPlayerWithOnesThatCanBeFinishedAtOnce) {
     InCity play;
     const int target = g_TaskMode->getGuideMainTask()->config->mission_target;
     const int place = g_PlayerBuildMode->FindBuild_lv_less_ConfigID(target)->position;
@@ -155,7 +155,7 @@ TEST(Tasks, BeginForAGrownLordWithWhatHeCanFinishAtOnce) {
     EXPECT_EQ(g_TaskMode->getGuideMainTask()->server.status, TaskStatusType::COMPLETE);
 }
 
-TEST(WeeklyTask, TellsHowFarTheAllianceIs) {
+TEST(WeeklyTask, ShowsTheProgressOfTheAlliance) {
     Play play(aGrownPlayer());
     TaskWeekBattle::open();
     play.wait(0.5);
@@ -169,7 +169,7 @@ TEST(WeeklyTask, TellsHowFarTheAllianceIs) {
     EXPECT_TRUE(play.sees(g_tr("weekBattleTaskCampChanged")));
 }
 
-TEST(WeeklyTask, IsAskedForAgainWhenItDidntCome) {
+TEST(WeeklyTask, IsRequestedAgainAfterALostAnswer) {
     InCity play;
     play.server.misbehave({.path = "showGuildMission", .kind = standin::World::Mischief::cut});
     TaskWeekBattle::open();

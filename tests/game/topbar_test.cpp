@@ -6,10 +6,10 @@
 
 namespace topbar_test {
 
-// A lord of ten million power, in his city.
+// A player with a power of ten million, in the home city.
 struct AtTopBar : InCity {
     AtTopBar() {
-        wait(0.5);  // the city has asked for its news
+        wait(0.5);  // the city has sent its first requests
         become("power", 10000000);
         wait(3);
     }
@@ -32,7 +32,7 @@ TEST(TopBar, ShowsMorePowerOnceItsStarHasLanded) {
     play.become("power", 10000500);
     play.wait(0.5);
     EXPECT_TRUE(play.sees("+500"));
-    play.become("power", 10000700);  // the same star stands for both
+    play.become("power", 10000700);  // no second star flies
     play.wait(1.6);
     EXPECT_FALSE(play.sees("+500"));
     EXPECT_EQ(play.power(), "10,000,000");
@@ -49,10 +49,10 @@ TEST(TopBar, CountsOnlyResourcesThatThePlayerCanMake) {
     play.become("gift_gem", 567);
     EXPECT_TRUE(play.shows("Panel_m2"));
     for (const char* other : {"Panel_m1", "Panel_m3", "Panel_m4", "Panel_m5"}) EXPECT_FALSE(play.shows(other)) << other;
-    EXPECT_EQ(play.text("Panel_6", "Text_3"), "1234567");
+    EXPECT_EQ(play.text("Panel_6", "Text_3"), "1,234,567");
 }
 
-TEST(TopBar, LeavesAVipTipAwayThatWasTappedAway) {
+TEST(TopBar, DoesntRepeatAVipTipThatWasTappedAway) {
     AtTopBar play;
     give("PlayerBuff", Json::object());
     ASSERT_TRUE(play.shows("Image_8"));

@@ -4,10 +4,13 @@
 #include "core/clock.h"
 #include "core/vhHttpEx.h"
 #include "data/tables.h"
+#include "doors/alliance.h"
 #include "doors/city.h"
 #include "doors/frame.h"
 #include "doors/shop.h"
+#include "doors/world.h"
 #include "game/guide/GuideAnimaLayer.h"
+#include "game/guide/guideNodes.h"
 #include "host/clock.h"
 #include "kit/msgBox.h"
 #include "kit/openWindows.h"
@@ -45,7 +48,7 @@ struct Pupil : Play {
         wait(0.1);
     }
 
-    // A slow device's frames: the way is long.
+    // Plays with the long frames of a slow device, which also saves time in long tests.
     Play& wait(double seconds) override {
         constexpr double slow = 0.11, quick = 1.0 / 60;
         for (; seconds > 0; seconds -= slow + quick) {
@@ -56,7 +59,7 @@ struct Pupil : Play {
         return *this;
     }
 
-    // Follows the hand until it is so, and notes the steps on the way.
+    // Follows the hand until `reached` is true, and records the steps.
     bool followUntil(const std::function<bool()>& reached, int patience = 500) {
         for (; patience > 0 && !reached(); --patience) {
             if (const int step = shownStep(); step && (seen.empty() || seen.back() != step)) {
@@ -96,7 +99,7 @@ TEST(Tutorial, LeadsANewPlayerThroughEveryGuide) {
     EXPECT_NE(g_TaskMode->getGuideMainTask()->config, &*g_data->mission.begin()) << "the first reward is taken";
 }
 
-// The game is closed at every step, the first time that it shows; a guide that its deed has saved doesn't come again.
+// The game is closed when a step shows for the first time. A guide that was saved with its action doesn't come again.
 TEST(Tutorial, GoesOnAfterARestartAtAnyStep) {
     Pupil play;
     std::set<const void*> closedAt;
@@ -180,7 +183,7 @@ TEST(Tutorial, LeavesAGrownAccountAlone) {
     EXPECT_FALSE(play.followUntil(shownStep, 10));
 }
 
-TEST(Tutorial, IsFollowedByTasksThatRaiseTheLordAndByWhatHisLevelsOpen) {
+TEST(Tutorial, IsFollowedByTasksThatRaiseTheLevelAndByTheGuidesOfEachLevel) {
     Pupil play(aPupil(0, [](standin::Player& player) { player["Player"]["server_id"] = 9; }));
     ASSERT_TRUE(play.followUntil(hasLearntTheBasics));
     EXPECT_EQ(g_PlayerMode->GetData()->level, 1) << "no celebration cuts into the first guides";
@@ -194,10 +197,10 @@ TEST(Tutorial, IsFollowedByTasksThatRaiseTheLordAndByWhatHisLevelsOpen) {
             play.player()["PlayerMission"][0]["status"] = TaskStatusType::COMPLETE;
             g_TaskMode->RequestData();
             play.wait(1).tap("Image_12").wait(0.5);
-            EXPECT_TRUE(play.followUntil([&play] {  // he lets the task's rewards be seen first
+            EXPECT_TRUE(play.followUntil([&play] {  // the rewards of the task are shown first
                 const auto silent = [] { return !MasterLevelUpView::getViewIsOpen() && shownStep() == 0; };
                 if (!silent()) return false;
-                g_sceneManager->clearInterfaceForGuide();  // and begins over no window
+                g_sceneManager->clearInterfaceForGuide();  // guides begin only when no window is open
                 return play.wait(3), silent();
             }));
         }
@@ -219,7 +222,7 @@ TEST(Tutorial, TheSpareAnimationHoldsTheScreenUntilItEnds) {
     EXPECT_EQ(ends, 1);
 }
 
-TEST(Tutorial, SpeaksOfANewLevelWhenTheGainsHaveBeenSeen) {
+TEST(Tutorial, SpeaksOfANewLevelAfterTheGainsWereShown) {
     Pupil play(aPupil(lastGuide, [](standin::Player& player) {
         player["Player"]["current_exp"] = 450;
         player["PlayerMission"][0]["status"] = TaskStatusType::COMPLETE;
@@ -233,7 +236,7 @@ TEST(Tutorial, SpeaksOfANewLevelWhenTheGainsHaveBeenSeen) {
     EXPECT_FALSE(play.shows("task_Resources"));
 }
 
-TEST(Tutorial, DoesntTalkIntoAWindowThatThePlayerHasOpened) {
+TEST(Tutorial, DoesntSpeakWhileThePlayerHasAWindowOpen) {
     Pupil play(aPupil(lastGuide));
     ShopLayer::open(Consts::ShopType::NORMAL);
     play.player()["Player"]["level"] = 2;
@@ -243,7 +246,7 @@ TEST(Tutorial, DoesntTalkIntoAWindowThatThePlayerHasOpened) {
     EXPECT_TRUE(play.followUntil([] { return shownStep() == 300303; }, 30));
 }
 
-TEST(Tutorial, TakesATapOnABubbleForOneOnItsBuilding) {
+TEST(Tutorial, AcceptsATapOnTheBubbleOverABuilding) {
     const std::pair<int, int> lessons[] = {{100101, 101705}, {100801, 100702}};
     for (const auto& [after, step] : lessons) {
         Pupil play(aPupil(after, [](standin::Player& player) {
@@ -260,7 +263,7 @@ TEST(Tutorial, TakesATapOnABubbleForOneOnItsBuilding) {
     }
 }
 
-TEST(Tutorial, LetsThePlayerGoOutAndHomeByHimself) {
+TEST(Tutorial, HidesTheHandWhileThePlayerChangesTheMap) {
     Pupil play(aPupil(100601));
     const auto goes = [&](int step, int to) {
         EXPECT_TRUE(play.followTo(step));
@@ -274,23 +277,38 @@ TEST(Tutorial, LetsThePlayerGoOutAndHomeByHimself) {
     goes(100605, m_MapEnum::home);
 }
 
-TEST(Tutorial, AdvisesAFounderAsAFounder) {
+TEST(Tutorial, ShowsAFounderTheTerritoryInTheWindowOfTheAlliance) {
     Pupil play(aPupil(lastGuide));
     ASSERT_TRUE(
         g_vhHttp->ask("guild/createGuild", {{"create_guild_data", {{"name", "新盟会"}, {"short_name", "新"}}}}));
     g_guideManager->execute();
+    EXPECT_FALSE(play.followUntil(shownStep, 10)) << "the window isn't open";
+    AllianceMainLayer::open();
+    EXPECT_TRUE(play.followTo(300403));
+    EXPECT_EQ(play.seen, (std::vector{300401, 300402}));
     play.wait(1);
-    EXPECT_EQ(shownStep(), 300401);
+    const stage::Node& button = *play.find("btn_field");
+    EXPECT_EQ(play.find("guide_hand")->position(), button.toWorld({button.width() / 2, button.height() / 2}));
 }
 
-TEST(Tutorial, ShowsEachWaitingGuideOnceItsTimeHasCome) {
+TEST(Tutorial, DarkensTheScreenWhileAStepChangesTheMap) {
+    Pupil play(aPupil(lastGuide));
+    guideNodes::guideNodes_create_with_bigTileIndex(worldMap().side().home, {});
+    play.wait(0.2);
+    ASSERT_TRUE(changeMapScene::isChanging());
+    const Node& overlay = *g_sceneManager->root(SceneManager::guideMask)->children().front();
+    EXPECT_TRUE(overlay.children().front()->visible()) << "the veil";
+    EXPECT_FALSE(play.shows("guide_hand"));
+    EXPECT_TRUE(play.wait(4).shows("guide_hand"));
+}
+
+TEST(Tutorial, ShowsEachWaitingGuideOnceWhenItsConditionHolds) {
     const auto young = [](standin::Player& player) {
         player["Player"].update({{"create_time", host::clock::seconds()}, {"server_id", 999}});
     };
     Pupil play(aPupil(lastGuide, young, aGrownPlayer()));
     EXPECT_TRUE(play.followUntil([&] {
-        if (shownStep() == 0)
-            g_sceneManager->clearAllNodeForUI();  // no guide begins while the last one's window is open
+        if (shownStep() == 0) g_sceneManager->clearAllNodeForUI();  // guides begin only when no window is open
         return shownStep() == 0 && (play.wait(3), shownStep() == 0);
     }));
     std::vector<int> firstSteps;

@@ -50,7 +50,7 @@ TEST(DropIcon, ShowsTheCountAsItsKindWants) {
     EXPECT_EQ(countOf(DropItemView(Props, 20801, 1500)), "1.5K");
     EXPECT_EQ(countOf(DropItemView(General, general, 1)), "");
     EXPECT_EQ(countOf(DropItemView(General, god, 0)), "");
-    EXPECT_EQ(countOf(DropItemView(General, god, 35)), "Lv35");
+    EXPECT_EQ(countOf(DropItemView(General, god, 35)), "Lv.35");
 
     DropItemView icon(Props, 20801, 5);
     icon.setCount("3/5");

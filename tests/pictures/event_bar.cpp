@@ -11,7 +11,7 @@ void enterCity(Play& play) {
     play.wait(12);
 }
 
-// The button of that name there: menus use the same names.
+// Taps the button in that layout, because several layouts use the same names.
 void tapIn(Play& play, const char* layout, const char* button) {
     play.tapAt(play.find(layout)->find(button)->toWorld({20, 20}));
     play.wait(0.6);

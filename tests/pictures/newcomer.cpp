@@ -1,4 +1,4 @@
-// The frame as somebody sees it who has just begun.
+// The screens of a player who has just begun.
 #include "core/sceneManager.h"
 #include "data/tasks.h"
 #include "doors/army.h"
@@ -57,13 +57,19 @@ SCREEN(lord_level_up) {
     play.tap("Image_12").wait(4.5);
 }
 
-// The task leads to a field whose grain is ripe: after the harvest its ring still knows what the way was for.
-SCREEN(task_after_harvest) {
+// The task leads to a field that has to be harvested first. After that, the ring menu still marks the button for the
+// task.
+SCREEN(task_harvest) {
     standin::Player& player = beginAnew(play);
     player["PlayerMission"][0].update({{"mission_id", 1002}, {"mission_type", 1}});
     for (auto& building : player["PlayerBuild"]) building["resource_start_time"] = host::clock::seconds() - 3600;
     load(play);
-    for (const char* control : {"Image_12", "3001", "3001"}) play.tap(control).wait(1.5);
+    play.tap("Image_12").wait(1.5);
+}
+
+SCREEN(task_after_harvest) {
+    show_task_harvest(play);
+    for (int taps = 0; taps < 2; ++taps) play.tap("3001").wait(1.5);
 }
 
 SCREEN(game_newcomer_armies) {

@@ -6,7 +6,7 @@
 #include "state/guideData.h"
 #include "tests/play/person.h"
 
-// Somebody who can't read a word: he taps where the tutorial's hand points, and taps away whatever else stops him.
+// A player who doesn't read. They tap where the tutorial's hand points, and tap everything else away.
 
 inline int shownStep() {
     const GuideStep* step = g_guideManager->getLastShowStep();
@@ -15,7 +15,7 @@ inline int shownStep() {
 
 inline bool hasLearntTheBasics() { return !g_guideData->getCurrentGuideInfo() && shownStep() == 0; }
 
-// One tap, if there is anything to tap, and a moment's look.
+// Taps once if there is anything to tap, and waits a moment.
 inline void followTheHand(Person& person, double look = 0.3) {
     const stage::Node* hand = person.find("guide_hand");
     if (const stage::Node* alarm = g_sceneManager->root(SceneManager::topMsgBox)->find("btn_ok"))

@@ -9,7 +9,7 @@
 
 namespace {
 
-enum Status { undecided = 0, off = 3 };  // between them the modes
+enum Status { undecided = 0, off = 3 };  // the values 1 and 2 are the modes of RaidersView
 
 bool changeStatus(int status) {
     return static_cast<bool>(g_vhHttp->ask("player_info/changeSecretaryStatus", {{"status", status}}));
@@ -32,7 +32,7 @@ public:
     }
 };
 
-// Asked once: whether help is wanted, and of which kind.
+// Asks a player who hasn't decided yet whether they want the adviser's help, and of which kind.
 class ChoiceScreen : public BaseLayer {
 public:
     ChoiceScreen() {

@@ -14,7 +14,7 @@
 
 namespace {
 
-// By group and by the type of a target, both from 1.
+// Text keys: titles by target group, captions by target type. Both numbers begin with 1.
 constexpr const char* titles[] = {"raiders_js_title_str1", "raiders_js_title_str2", "raiders_js_title_str3",
                                   "raiders_nz_title_str4", "raiders_nz_title_str5"};
 constexpr const char* captions[] = {"raiders_jz_str", "raiders_xl_str", "raiders_zm_str", "raiders_sj_str",

@@ -58,7 +58,7 @@ bool isGeneralCom(int rootId) {
            });
 }
 
-// Worn or idle.
+// Whether the player owns such a piece of equipment, worn by a general or not.
 bool isEqumentUpCom(int series, int stars) {
     const auto fits = [=](int id) {
         const data::Equipment* row = g_data->equipment.find(id);
@@ -78,7 +78,7 @@ int campOf(int soldier) {
     return camp ? camp->origin_build_id : 0;
 }
 
-// The button for what is done in a building; where nothing is, the one that raises it.
+// The ring button for the work of a building of that kind. Buildings without work get the upgrade button.
 int workIn(int kind) {
     using namespace m_BuildOriginType;
     switch (kind) {
@@ -144,7 +144,7 @@ void findBuild(int kind) {
     const auto own = g_PlayerBuildMode->FindBuild_OriginID(kind);
     if (!own) return homeBuilding::leadToPlotFor(PlayerBuildMode::FindBuildConfig_firstBuilding_OriginID(kind));
     changeMapScene::gotoHomeAndOpenInterface_Place(own->position, [place = own->position, button = workIn(kind)] {
-        // A bubble is tapped first, and may be all that was wanted.
+        // A bubble over the building has to be tapped first, so the button isn't marked then.
         if (!homeMapLayer::getBubbleWithPlace(place)) homeMapLayer::setTipMenuID(button);
     });
 }

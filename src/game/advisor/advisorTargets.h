@@ -2,7 +2,7 @@
 #include "data/tasks.h"
 #include "doors/advisor.h"
 
-// What the adviser measures, and how he tells that a target is reached.
+// The adviser's targets: whether they are reached, and where the player can reach them.
 namespace advisor {
 
 // The `type` of a target.
@@ -10,10 +10,10 @@ enum Condition { building = 1, soldiers, general, equipment, equipmentStars, sci
 
 double measureOf(int group);
 bool isDone(const data::Secretary& target);
-// The first target of a column that is not reached; nothing when all are.
+// The first target of a column that isn't reached yet; null when all are reached.
 const data::Secretary* currentTarget(int group, int mainCityLevel, data::HintKind column);
 
-// Leads to where a target is reached; false where there is no such place.
+// Leads the player to the place where the target can be reached. Returns false when there is no such place.
 bool goTo(const data::Secretary& target);
 
 }  // namespace advisor

@@ -1,4 +1,4 @@
-// Two books with their chapters at the left: the ways to more power, and the answers to frequent questions.
+// Two windows with a list of chapters at the left: ways to more power, and answers to frequent questions.
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
@@ -44,7 +44,7 @@ constexpr Way ways[] = {
     {PowerUpType::mission, TaskMainLayer::open},
 };
 
-// A chapter's text, as high as it needs.
+// The text of a chapter. Its height follows the text.
 class FaqItemView : public BaseWidget {
 public:
     explicit FaqItemView(double width) {
@@ -69,7 +69,7 @@ private:
 
 class Book : public BaseLayer {
 protected:
-    // `turned` is told of each chapter that is opened, at once of the first.
+    // Fills the window and opens the first chapter. `turned` is called for each chapter that opens.
     template <class Row>
     void bind(std::string_view layout, const data::Table<Row>& chapters, std::function<void(const Row&)> turned = {}) {
         loadUI(layout);
@@ -116,7 +116,7 @@ private:
         panel.removeChildren();
         for (const data::GuideAction& action : data::guideActions(page, level_)) {
             const auto way = std::ranges::find(ways, action.action, &Way::action);
-            if (way == std::end(ways)) continue;  // a button that leads nowhere is left out
+            if (way == std::end(ways)) continue;  // buttons without a known destination are left out
             Node& cell = *panel.add(stage::loadLayout("power_anniu"));
             cell.setName("way_" + std::to_string(action.action));
             cell.get<Button>("Button_gn1").setCaption(g_tr(action.label));

@@ -135,7 +135,7 @@ void AllianceTechContributeLayer::updateView() {
     stop(clock_);
     endEffect(ui("bar"));
     for (const char* part : {"offers", "research", "clock"}) ui(part).setVisible(false);
-    showAllianceTech(*this, tech_, "lv.");
+    showAllianceTech(*this, tech_, "Lv.");
     setText("description", g_tr(row.description));
     setText("tips", "");
     showEffect();

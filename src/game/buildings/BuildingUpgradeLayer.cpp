@@ -84,7 +84,7 @@ void BuildingUpgradeLayer::updateView() {
 
 void BuildingUpgradeLayer::showLevels() {
     buildingPage::showLevel(*this, target_->build_level - 1);
-    setText("next_level", "Lv" + std::to_string(target_->build_level));
+    setText("next_level", "Lv." + std::to_string(target_->build_level));
     buildingPage::showPicture(*this, *target_);
     setText("time", gameTools::convertSecondToString(static_cast<std::int64_t>(secondsNeeded())));
     ui("free").setVisible(endsForNothing());

@@ -14,5 +14,5 @@ void buildingPage::showPicture(const BaseLayer& window, const data::Build& row) 
 }
 
 void buildingPage::showLevel(const BaseLayer& window, int level) {
-    window.ui<Label>("level").setText("Lv" + std::to_string(level));
+    window.ui<Label>("level").setText("Lv." + std::to_string(level));
 }

@@ -62,7 +62,7 @@ public:
         LoadUI("tower_popup_army_row_1");
         loadPlayerIcon(ui("Panel_head"), march.avatar_id);
         setText("name", march.player_nick);
-        setText("level", "Lv " + march.level);
+        setText("level", "Lv." + march.level);
         setText("place", "x:" + march.x + "     y:" + march.y);
         if (march.end_time <= g_clock->getCurServerTime()) return;
         countDown(march.end_time, [this, key = data.isZhenCha ? "towerDec" : "towerAtt"](std::int64_t left) {

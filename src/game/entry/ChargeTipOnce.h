@@ -1,9 +1,9 @@
 #pragma once
 #include "kit/BaseLayer.h"
 
-// Thanks a player once whose payments have reached the amount that comes with a personal service.
+// A letter of thanks, shown once, when the player's payments have reached the amount that brings a personal service.
 class ChargeTipOnce : public BaseLayer {
 public:
     ChargeTipOnce();
-    static void check();  // opens it when it is due
+    static void check();  // opens the window when it is due
 };

@@ -28,7 +28,7 @@ namespace {
 
 constexpr std::int64_t period = 2 * 3600, lastHours = 8;
 
-// The adviser compares today's power with that of the day's first entry.
+// Saves the player's power at the first entry of the day. The adviser compares the present power with it.
 void keepFirstPowerOfTheDay() {
     const std::int64_t before = g_saveCache->number("first_time_save"), now = host::clock::seconds();
     const auto player = g_PlayerMode->GetData();
@@ -49,7 +49,7 @@ void showBanner() {
     }
 }
 
-// The sign-up for the war across servers runs, and the alliance isn't signed up: its managers should know.
+// Tells managers of an alliance that the sign-up for the guild war is open and that their alliance hasn't signed up.
 void tellOfTheWar() {
     if (!g_AllianceMode->isAllianceManager()) return;
     const auto war = g_activityData->crossBasicInfo.GetData();
@@ -64,8 +64,8 @@ void tellOfAttacks() {
     if (MailHelper::isAttackedWhenOffline()) AttackedNotice::show();
 }
 
-// In the calm of the city, one after the other, each as soon as the window before it has closed: later it would open
-// under the next tap.
+// Shows the notices in the home city, one after the other. Each opens in the very frame in which the one before it has
+// closed. If it came later, the player's next tap would hit it by accident.
 void showNotices(std::size_t next = 0) {
     constexpr void (*notices[])() = {tellOfAttacks, showBanner, recastView::checkShowForInGame_notGuide, tellOfTheWar,
                                      ChargeTipOnce::check};
@@ -108,7 +108,8 @@ void GameStateManager::remindLater() {
 }
 
 void GameStateManager::remind() {
-    // A step may come a little early, or late after a stay in the background: the nearest full period counts, once.
+    // The timer may fire a little early, or late after the game was in the background. So the played time is rounded to
+    // the nearest full period, and each period is announced only once.
     const std::int64_t hours = 2 * ((played() + period / 2) / period);
     const bool tells = hours > std::exchange(hoursTold_, hours) && (hours == 2 || hours == 4 || hours == 8);
     if (tells && !g_guideManager->getLastShowStep())

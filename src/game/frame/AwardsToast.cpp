@@ -15,12 +15,12 @@
 namespace {
 
 using Drops = std::vector<data::DropTriple>;
-constexpr int kinds = 5;  // gold to iron
+constexpr int kinds = 5;  // of resources: gold, food, wood, stone, iron
 constexpr double unfold = 0.13, flat = 0.1, shown = 1.5;
 constexpr double gap = 10, widest = 1160;
-constinit host::Fresh<host::Life> m_last;  // of the banners that wait for a celebration to end
+constinit host::Fresh<host::Life> m_last;  // the last banner that waits for the level-up window to close
 
-// Gold to iron by the item that stands for it; 0 for any other thing.
+// The resource (1 gold to 5 iron) that an item stands for; 0 for any other item.
 int resourceOf(const data::DropTriple& drop) {
     const int kind = (drop.id - 10000) / 100;
     return kind >= 1 && kind <= kinds && drop.id == 10000 + kind * 100 ? kind : 0;
@@ -41,7 +41,8 @@ void fillRow(Node& row, const Drops& things) {
     row.setPosition(row.parent()->width() / 2 - (x - gap) / 2 * scale, row.parent()->height() / 2 + 13);
 }
 
-// A new level is celebrated first: nothing would be seen beneath. What had to wait comes one after the other.
+// The level-up window would cover the banner. So a banner waits until that window is closed, and until the banner that
+// waited before it has gone.
 void showBanner(const Drops& things) {
     using namespace stage;
     const NodePtr banner = gameTools::LoadVelaUI("system_tips_award", gameTools::Place::center);
@@ -61,7 +62,7 @@ void showBanner(const Drops& things) {
     g_sceneManager->addNodeForUI(banner);
 }
 
-// A resource pops up in its slot and flies from there.
+// Shows a resource in its slot; from there its icons fly to their counter.
 void pop(Node& slot, int kind, long long count, double wait) {
     using namespace stage;
     slot.get<Label>("Text_1").setText("+" +
@@ -80,7 +81,7 @@ void pop(Node& slot, int kind, long long count, double wait) {
 }
 
 void showResources(const Drops& resources) {
-    constexpr double beat = 0.15, height = 200;  // above what stands over the menu
+    constexpr double beat = 0.15, height = 200;  // points; just above the bottom menu
     const NodePtr strip = stage::loadLayout("task_Resources");
     std::array<Vec2, kinds> places;
     std::array<Node*, kinds> slots;

@@ -19,8 +19,8 @@ using Callback = std::function<void()>;
 
 struct Change {
     bool changing = false;
-    int way = 0;       // the number of the latest one; one that was overtaken builds nothing
-    host::Life cover;  // what hides the map meanwhile
+    int way = 0;       // number of the latest change; an older one that is still running builds no map
+    host::Life cover;  // the clouds or the effect that hide the map during the change
 };
 constinit host::Fresh<Change> change;
 
@@ -29,15 +29,15 @@ Tile castle() {
     return player ? Tile{player->x, player->y} : Tile{};
 }
 
-// Where a way ends, and what happens on it.
+// A change to another map: which one, and what is called on the way.
 struct Way {
     int map;
     int music;
-    Callback leave;  // the old map, as the clouds close
+    Callback leave;  // animates the old map while the clouds close
     std::function<NodePtr()> build;
-    Callback arrive;         // the new map, as they open
-    Callback look = {};      // at what the player came for
-    Callback callback = {};  // the player is there
+    Callback arrive;         // animates the new map while the clouds open
+    Callback look = {};      // moves the new map to the place that the player wants to see
+    Callback callback = {};  // runs when the change is complete
 };
 
 void replaceMap(const Way& way) {
@@ -108,7 +108,7 @@ Way toHome(Callback callback, Callback look = {}) {
 
 void leaveForWorld() {
     homeMapLayer::playGoWorld();
-    g_kingInfo->RequestData_Async();  // whether a war is fought out there
+    g_kingInfo->RequestData_Async();  // the world map shows whether the war for the throne is fought
 }
 
 Way toWorld(Tile tile, Callback callback, Callback look = {}) {
@@ -121,7 +121,7 @@ Way toWorld(Tile tile, Callback callback, Callback look = {}) {
             std::move(callback)};
 }
 
-// Without a tile it leads to the player's home, wherever that is by then.
+// Without a tile it leads to the player's home. The home may have moved by the time the map is built.
 Way toBattle(War war, std::optional<Tile> tile, Callback callback, Callback look = {}) {
     ArmyMap& map = armyMap(warMode(war).map);
     return {map.params.map,
@@ -133,7 +133,8 @@ Way toBattle(War war, std::optional<Tile> tile, Callback callback, Callback look
             std::move(callback)};
 }
 
-// Or on the way there. A way whose cover was swept off the screen leads nowhere, and can be taken again.
+// Whether that map shows or is about to. When the cover of a change was removed too early, the map was never built, and
+// the player may go there again.
 bool isOn(const ArmyMap& map) {
     return changeMapScene::getCurrentMapStatus() == map.params.map && (map.shown() || !change->cover.expired());
 }
@@ -142,7 +143,7 @@ void run(const Callback& callback) {
     if (callback) callback();
 }
 
-// `look` acts on the home city: now where it shows, else on arrival.
+// Runs `look` on the home city: at once when the city shows, else after the change to it.
 void lookHome(Callback look, Callback callback) {
     if (changeMapScene::getCurrentMapStatus() != m_MapEnum::home)
         return goBehindClouds(toHome(std::move(callback), std::move(look)));
@@ -201,7 +202,7 @@ void changeMapScene::gotoHomeAndOpenInterface_Place(int place, Callback callback
     lookHome([place] { homeMapLayer::moveToCenterAndOpenInterfaceForGuide(place); }, std::move(callback));
 }
 
-// ---- into the battle maps
+// ---- changes to the battle maps
 
 void changeBattleScene::changeToWorld(War war, bool isInit, Callback callback) {
     if (isInit) return buildAtOnce(toBattle(war, {}, std::move(callback)));

@@ -2,5 +2,6 @@
 #include "doors/frame.h"
 
 namespace changeMapScene {
-void changeToChange(std::function<void()> callback = {});  // out of the city, or back into it
+void changeToChange(
+    std::function<void()> callback = {});  // from the city to the world map, or from any other map to the city
 }

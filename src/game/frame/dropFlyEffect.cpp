@@ -12,12 +12,12 @@ namespace {
 
 constexpr double interval = 1.6, flyIn = 0.45, stay = 1.05, flyOut = 0.3;
 constexpr double startScale = 0.618, endScale = 0.5;
-constexpr double height = 140;  // above the middle, on the band, where each icon pauses
+constexpr double height = 140;  // points above the middle of the screen, where each icon pauses
 
-// The dark ground behind the icons, shared by all that are under way.
+// The dark background, shared by all icons that are flying.
 struct Backdrop {
     Node* layer = nullptr;
-    int icons = 0;  // that are still to leave
+    int icons = 0;  // number of icons that haven't left it yet
 };
 constinit host::Fresh<Backdrop> backdrop;
 
@@ -28,9 +28,8 @@ void darken(bool blockTouch) {
     veil->setSkin({.box = stage::Box{.top = {0, 0, 0}, .bottom = {0, 0, 0}}});
     veil->setOpacity(150);
     veil->setBlocking(blockTouch);
-    Node* band = layer->add(gameTools::LoadVelaUI("system_tips_award", gameTools::Place::center));
-    band->get("scale_node").setScale(1);       // the icons don't shrink on narrow screens either
-    layer->exited.on([] { *backdrop = {}; });  // a scene switch takes it away in mid-flight
+    layer->add(gameTools::LoadVelaUI("system_tips_award", gameTools::Place::center));
+    layer->exited.on([] { *backdrop = {}; });  // a change of the scene may remove it while icons fly
     backdrop->layer = layer.get();
     g_sceneManager->addNodeForSceneEffect(layer);
 }

@@ -3,9 +3,9 @@
 
 namespace harvestEffect_Fly {
 
-void play_forBeginPosition(int resource, Vec2 point, double weight);  // from a point of the screen
+void play_forBeginPosition(int resource, Vec2 point, double weight);  // `point` is on the screen
 
-// The flight alone: a node that holds the icons and goes by itself. `playIconFunc` is called at each arrival.
+// Makes a node with the flying icons, which removes itself at the end. `playIconFunc` is called when an icon arrives.
 NodePtr create_basic(const std::string& filename, Vec2 beginPosition, Vec2 endPosition, double weight,
                      std::function<void()> playIconFunc);
 

@@ -24,7 +24,7 @@ struct Score {
 
 std::string points(long long number) { return g_tr("kworld_point", {{"num", gameTools::groupedCount(number)}}); }
 
-// The scores of the war for the throne, at the upper right while it is fought. It lives on the world map only.
+// The scores of the war for the throne, at the upper right of the world map while the war is fought.
 class KingWar : public OverlayPart<KingWar> {
 public:
     KingWar() : OverlayPart("KingOfWar", gameTools::Place::rightTop) {
@@ -50,7 +50,7 @@ private:
         return king && king->status == Consts::KingWarStatusType::Fight && g_kingInfo->isKingBattleStarted();
     }
 
-    // Whoever waits out here holds a record from before the war.
+    // The war has begun, but the client's record is from before: it has to be fetched again.
     static bool hasJustBegun() {
         const auto& king = g_kingInfo->held();
         return mapIs({m_MapEnum::world}) && king && king->status == Consts::KingWarStatusType::Ready &&

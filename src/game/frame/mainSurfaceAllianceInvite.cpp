@@ -11,7 +11,7 @@
 
 namespace {
 
-constinit PerPlayer<std::vector<Value>> m_invites;  // pushes in the order of their coming; they wait for the player
+constinit PerPlayer<std::vector<Value>> m_invites;  // unanswered invitations, the oldest first
 
 long long guildOf(const Value& invite) { return invite["guild"]["id"].integer(); }
 
@@ -27,7 +27,7 @@ std::string details(const Value& guild) {
            g_tr("alliancePower") + "：" + value + gameTools::groupedCount(guild["guild_power"].integer());
 }
 
-// One alliance that waits for an answer.
+// The invitation of one alliance.
 class InviteRow : public BaseWidget {
 public:
     InviteRow(const Value& invite, std::function<void(InviteRow&)> accept, std::function<void(InviteRow&)> refuse)
@@ -48,7 +48,7 @@ public:
     const long long guildId;
 };
 
-// Alliances that invite the player: a word of it first, the list when he asks for it.
+// Invitations to alliances: first only a short notice, whose button opens the list.
 class Invites : public OverlayPart<Invites> {
 public:
     Invites()
@@ -66,7 +66,7 @@ public:
         listen(Consts::CustomEvent::GuildInvite, [this](const Value& invite) { onInvite(invite); });
     }
 
-    void viewChangeShow() override {}  // the same on every map
+    void viewChangeShow() override {}  // it looks the same on every map
 
     bool isViewShowing() const { return tip_.visible() || list_.count() > 0; }
 
@@ -80,7 +80,7 @@ private:
     void onInvite(const Value& invite) {
         m_invites->push_back(invite);
         if (g_guideManager->getLastShowStep())
-            clear();  // they come back with the next one
+            clear();  // the list shows all of them again when the next invitation comes
         else if (list_.count() == 0)
             tip_.setVisible(true);
         else
@@ -95,13 +95,13 @@ private:
         resize();
     }
 
-    // As high as its rows, three at most; the newest are in view.
+    // Makes the list as high as its rows, at most three, and scrolls to the newest.
     void resize() {
         constexpr int most = 3;
         const double rowHeight = list_.count() > 0 ? list_.row(0)->height() : 0;
         list_.setSize({list_.width(), rowHeight * std::min(most, list_.count())});
         list_.setPlace(list_.bottomPlace());
-        mainSurfaceMenu::viewChangeShow();  // the task has its place there
+        mainSurfaceMenu::viewChangeShow();  // it shows the task in the same place while there are no invitations
     }
 
     void accept(InviteRow& row) {

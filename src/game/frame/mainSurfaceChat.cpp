@@ -27,11 +27,11 @@
 
 namespace {
 
-constinit host::Fresh<long long> m_lastTimeFlag;  // when the player last touched something; 0 before the first time
+constinit host::Fresh<long long> m_lastTimeFlag;  // server time of the player's last touch; 0 before the first
 
 constexpr int taskDoneSound = 5000036;
 
-// The levels of the main building at which the adviser offers his help.
+// The levels of the main building at which the adviser's button shows.
 constexpr int secretaryFrom = 9, secretaryTo = 20;
 
 bool rewardWaits(const TaskPtr& task) { return task->server.status == TaskStatusType::COMPLETE; }
@@ -52,7 +52,7 @@ std::string chatText(const ChatItem& item) {
     return "<#255,250,145#>" + nick + "：|" + gameTools::literal(ChatMode::oneLine(item.content));
 }
 
-// For whoever is out of the city, where the task line is.
+// A toast when the main task is done. Only the home city has the line that shows it.
 void tellOfReward(const std::vector<PlayerMission>& before) {
     const TaskPtr task = g_TaskMode->getGuideMainTask();
     if (!task || !rewardWaits(task)) return;
@@ -78,7 +78,7 @@ void openMiniMap() {
     });
 }
 
-// The places around the task: what leads to it, for beginners.
+// The bubble and the lights that draw a beginner's attention to the task line.
 class Hint {
 public:
     explicit Hint(OverlayNode& part)
@@ -205,7 +205,7 @@ private:
         g_guideManager->execute();
     }
 
-    // Puts the side buttons that show into a row: above the task in the city, in its place on the world map.
+    // Arranges the visible side buttons in a row. In the city it stands above the task line.
     void vecBtnSort(bool isWorld) {
         const Node& first = ui("Panel_dingwei");
         const double step = first.width() * 1.25;
@@ -221,7 +221,7 @@ private:
         Node& button = ui("Image_search");
         auto* finger = button.make<Image>("homeImage_guide_finger.png");
         finger->setName("finger");
-        finger->setAnchor(0.17, 0.97);  // its tip
+        finger->setAnchor(0.17, 0.97);  // the fingertip
         finger->setRotation(180);
         finger->setScale(-1, 1);
         const Vec2 place{button.width() / 2, button.height() / 2 + 30};

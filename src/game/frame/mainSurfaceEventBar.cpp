@@ -36,10 +36,10 @@ enum EventType { none, Training, Science, Help, Treat };
 constexpr int stateTag = 100;
 constexpr std::size_t helpLines = 30;
 
-// What the camps did when it was last looked: also before another scene.
+// The state of each camp at the last check. It is kept when the scene is built anew.
 constinit host::Fresh<std::array<State, camps.size()>> m_lastTrainingStatus;
 
-// What somebody in the alliance did for this player.
+// A member of the alliance has helped this player.
 struct HelpNotice {
     HelpType type;
     int resource;
@@ -69,7 +69,7 @@ std::string textOf(const HelpNotice& notice) {
     }
 }
 
-// What this player did for others; "" when he did nothing.
+// How often this player has helped others, as a text; "" when never.
 std::string ownHelp() {
     const auto requests = g_PlayerHelpMode->held();
     const auto player = g_PlayerMode->held();
@@ -84,7 +84,7 @@ std::string ownHelp() {
     return times == 0 ? "" : g_tr("eventBarYouHelpInfo", {{"playerCount", helped.size()}, {"num", times}});
 }
 
-// Shows that building; the menu around it marks how to finish its job sooner.
+// Shows the building with its ring menu open, and marks the button that speeds up its job.
 void leadToJob(const Build& building, int tipMenu) {
     changeMapScene::gotoHomeAndOpenInterface_Place(building->position, [building, tipMenu] {
         if (building->status == m_BuildStatus::working) homeMapLayer::setTipMenuID(tipMenu);
@@ -170,7 +170,7 @@ private:
     struct EventButton {
         EventType type;
         const char *node, *title;
-        bool (EventBar::*act)();  // tells whether it filled the list
+        bool (EventBar::*act)();  // returns whether it filled the list
     };
     static const EventButton buttons[4];
     const EventButton& buttonOf(EventType type) const { return buttons[type - 1]; }
@@ -179,7 +179,7 @@ private:
         every(6, [this] { updateEventBarStatus(); });
     }
 
-    // Looks again by itself, so it never waits for the server.
+    // Runs every few seconds, so it uses only data that is there and never waits for the server.
     void updateEventBarStatus() {
         if (!ready(*g_PlayerBuildMode)) return;
         updateEventBarVisible(false);
@@ -210,7 +210,7 @@ private:
         }
     }
 
-    // The state of all camps together, and whether one of them changed since the last look.
+    // The most important state among the camps, and whether any camp's state has changed since the last check.
     std::pair<State, bool> getTrainingStatus() {
         State together = State::idle;
         bool changed = false;
@@ -237,7 +237,7 @@ private:
         if (light->clip() != clip) light->play(clip, Armature::looped);
     }
 
-    // From the right edge to its place, where a light runs round it three times.
+    // Moves the bar in from the right edge. Then a light runs round it three times.
     void slideIn() {
         constexpr double way = 100;
         Node& frame = ui("Image_1_0");
@@ -398,7 +398,7 @@ private:
             panel_.run(sequence({scaleTo(0.2, 0.1, 1), hide()}));
     }
 
-    // A touch beside the open panel only closes it; the buttons at its right go on as ever.
+    // A touch outside the open panel closes it and does nothing else. The buttons at its right still work.
     Answer touchOutside(const Touch& touch) {
         if (!open_) return Answer::refuse;
         const Vec2 place = panel_.toNode(touch.place);
@@ -410,10 +410,10 @@ private:
 
     Node& panel_;
     ListView& list_;
-    std::vector<HelpNotice> helpData_;  // the newest first
-    EventType eventType_ = none;        // whose list the panel shows
-    bool open_ = false;                 // the panel is, or comes
-    bool openEnable_ = false;           // the player has the building that brings the bar
+    std::vector<HelpNotice> helpData_;  // newest first
+    EventType eventType_ = none;        // the button whose list the panel shows
+    bool open_ = false;                 // the panel is open or opening
+    bool openEnable_ = false;           // the player owns the building that unlocks the bar
 };
 
 const EventBar::EventButton EventBar::buttons[4] = {

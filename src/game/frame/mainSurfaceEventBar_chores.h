@@ -4,7 +4,7 @@
 #include "core/Consts.h"
 #include "state/PlayerBuildMode.h"
 
-// What recurs in the city: the camps train, the institute studies, the hospital heals.
+// The state of recurring work in the city: training in the camps and the workshop, research, and healing.
 namespace chores {
 
 enum class State { missing = -1, idle, working, askHelp, finished };
@@ -12,7 +12,7 @@ enum class State { missing = -1, idle, working, askHelp, finished };
 struct Camp {
     int kind;
     const char *label, *collect;
-    int tipMenu;  // the button of its ring menu that finishes the job with items
+    int tipMenu;  // button of the ring menu that speeds up the job with items
 };
 inline constexpr std::array<Camp, 5> camps = {{
     {m_BuildOriginType::infantry, "camp_infantry", "soldier/finishRecruit", 129},
@@ -25,7 +25,7 @@ inline constexpr std::array<Camp, 5> camps = {{
 struct Job {
     State state = State::idle;
     long long count{};
-    std::string name;  // of whom a camp trains
+    std::string name;  // name of the soldiers or traps in training
     PlayerBuildMode::Build building;
 };
 Job jobOf(const Camp& camp);

@@ -22,9 +22,9 @@
 
 namespace {
 
-constinit PerPlayer<int> m_tower;  // the attacks on the player's city that are under way
+constinit PerPlayer<int> m_tower;  // number of attacks that are on their way to the player's city
 
-// What a rally marches at, as the push tells it.
+// The name of a rally's target, from the push that announces the rally.
 std::string rallyTarget(const Value& info) {
     const std::string type = info["type"].text();
     if (type == "attackPlayer") return gameTools::literal(info["target_player_nick"].text());
@@ -45,7 +45,7 @@ std::string rallyText(const Value& push) {
 }
 
 void changeMap() {
-    g_guideManager->clearGuideLayer();  // when the tutorial has asked for it, the clouds have the screen for themselves
+    g_guideManager->clearGuideLayer();  // the tutorial's hand would stand over the clouds
     changeMapScene::changeToChange();
 }
 
@@ -100,7 +100,7 @@ public:
         showTask();
     }
 
-    // A red dot. It counts where there is something to count.
+    // Shows or hides a red dot, with a number in it unless `count` is empty.
     void mark(std::string_view dot, const std::string& count, bool shown = true) {
         Node& panel = ui(dot);
         panel.setVisible(shown);
@@ -142,7 +142,7 @@ public:
         auto text = gameTools::createNoModeRichText(rallyText(push), {.fontSize = 20, .width = widestBubble},
                                                     Color{255, 247, 224});
         const Size need = text->getRichSize();
-        // It never shrinks: the next text may be as long.
+        // The bubble never shrinks, so it doesn't jump from text to text.
         bubble_->setSize({std::max(bubble_->width(), need.width + 30), std::max(bubble_->height(), need.height + 30)});
         text->setSize(need);
         text->setAnchor(0.5, 0.5);
@@ -161,7 +161,7 @@ private:
         every(60, [this] { askForAttacks(); });
     }
 
-    // The city has a line for it; out here it stands above the button that leads there.
+    // The main task, above the button that leads to the city. Inside the city the chat part shows it.
     void showTask() {
         const std::string text = mainSurfaceChat::taskText();
         Node& plate = ui("Panel_task");
@@ -176,7 +176,7 @@ private:
         auto* bubble = button.make<Panel>(Size{150, 50});
         bubble->setName("bubble");
         bubble->setBox("tip");
-        bubble->setAnchor(1, 0);  // it grows away from the edge of the screen
+        bubble->setAnchor(1, 0);  // so it grows to the left, away from the edge of the screen
         bubble->setPosition(button.width(), button.height() + 6);
         return bubble;
     }
@@ -196,7 +196,7 @@ private:
     }
 
     gameTools::MarkupText* task_ = nullptr;
-    Panel* bubble_ = nullptr;  // above the rally button: who calls, and where to
+    Panel* bubble_ = nullptr;  // above the rally button; says who leads the rally and what it attacks
 };
 
 }  // namespace

@@ -10,7 +10,7 @@
 
 namespace {
 
-// Announcements run across the bottom of the screen, one after the other.
+// Announcements that run across the bottom of the screen, one after the other.
 class Announcements : public OverlayPart<Announcements> {
 public:
     Announcements() : OverlayPart("zhuchengjiemian_05", gameTools::Place::bottomCenter) {

@@ -36,7 +36,7 @@ Vec2 middleOnScreen(const Node& node) { return node.toWorld({node.width() / 2, n
 Action pop() { return sequence({scaleTo(0.15, 2), scaleTo(0.15, 1)}); }
 Action showFor(double seconds) { return sequence({delay(seconds), fadeOut(1), hide()}); }
 
-// What has been gained, in the middle of the screen for a moment.
+// A gain, shown in the middle of the screen for a moment.
 class GainView : public BaseWidget {
 public:
     GainView(std::string_view layout, std::string_view text, std::function<void()> callback) {
@@ -80,7 +80,8 @@ public:
         updateShowWithData_All();
         updatePower();
         listenToNews();
-        later(1, mainSurfacePlayer::viewChangeShow);  // by then most is known that decides which features are open
+        later(1, mainSurfacePlayer::viewChangeShow);  // the data that decides which features are open has mostly come
+                                                      // by then
         every(10, mainSurfacePlayer::viewChangeShow);
     }
 
@@ -107,7 +108,7 @@ public:
             counter->get<Label>("Text_7").setText(gameTools::shortCount(gameTools::getPlayerCurrencyCount(resource)));
             counter->get<Image>("Image_1").setPath(gameTools::getCurrencyIcon(resource));
         }
-        ui<Label>("Text_3").setText(std::to_string(g_PlayerMode->getDiamonds()));
+        ui<Label>("Text_3").setText(gameTools::groupedCount(g_PlayerMode->getDiamonds()));
         ui<Image>("Image_13").setPath(gameTools::getCurrencyIcon(Gem));
     }
 
@@ -124,7 +125,7 @@ public:
         if (active) {
             tip.stopTagged(vipTipAction);
             tip.setVisible(false);
-        } else if (!tip.isRunningTagged(vipTipAction)) {  // it runs on when the tip was tapped away
+        } else if (!tip.isRunningTagged(vipTipAction)) {  // the action runs on after the player has tapped the tip away
             tip.setOpacity(255);
             tip.setVisible(true);
             tip.run(showFor(4), vipTipAction);
@@ -145,14 +146,14 @@ public:
 
     FeatureButtons& features() { return features_; }
 
-    // Nothing where the settings give the resource no place.
+    // Null when the settings give the resource no place on the bar.
     Node* counterOf(int resource) const {
         const auto place = data::resourcePlace(resource);
         return place ? &ui("Panel_m" + std::to_string(*place)) : nullptr;
     }
 
 private:
-    // Its seconds begin after the lessons, which lie over it.
+    // The tutorial would cover the hint, so the hint waits until the tutorial is over.
     void hintAtPower() {
         const auto info = g_playerInfoData->held();
         if (g_guideData->getCurrentGuideInfo() && info && info->skip_newbie <= 0)
@@ -190,7 +191,7 @@ private:
         level_.get<Label>("AtlasLabel_1").setText(std::to_string(player.level));
         const data::Master* row = g_data->master.find(player.level);
         const double begin = row ? row->exp : 0, need = player.next_exp - begin;
-        // Nothing is left to reach at the highest level.
+        // At the highest level there is no next level, so the bar is full.
         level_.get<LoadingBar>("LoadingBar_1").setPercent(need > 0 ? (player.current_exp - begin) / need * 100 : 100);
 
         const int now = g_PlayerMode->getMove().points, most = g_PlayerMode->getLimitMove();
@@ -210,8 +211,8 @@ private:
         add(view);
     }
 
-    // A star flies from the middle of the screen to a place on the bar. One of a kind at a time: it stands for every
-    // gain before it lands.
+    // A star flies from the middle of the screen to a place on the bar. Further gains of the same kind add no second
+    // star while it flies.
     void fly(bool& flying, std::string_view clip, const Node& target, std::function<void()> landed) {
         if (flying) return;
         flying = true;

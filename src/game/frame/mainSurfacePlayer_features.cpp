@@ -34,11 +34,11 @@ constexpr const char *shop = "Image_huodong", *sign = "Image_Sign", *activities 
                      *sevenDays = "Image_xs", *newbie = "Image_cz1", *cross = "Image_kf1", *onlineReward = "Image_time";
 
 Node* light(Node& button, const char* animation) {
-    button.setZ(1);  // its light falls on the neighbours: drawn after them, those take few draw calls
+    button.setZ(1);  // the light overlaps the neighbours; drawing it after them saves draw calls
     return lightUp(button, animation);
 }
 
-// ---- when they show
+// ---- conditions for showing a button
 bool always() { return true; }
 bool never() { return false; }
 
@@ -54,7 +54,7 @@ bool rewardIsLeft() { return g_limitRewardData->current() != nullptr; }
 bool kingWarToday() { return ready(*g_kingInfo) && g_kingInfo->isKingBtnShow(); }
 bool kingWarLaterToday() { return kingWarToday() && !g_kingInfo->isKingBattleStarted(); }
 
-// ---- what they open
+// ---- what a button opens
 void openInvasion() {
     const auto invasion = huangjinNpcData::model().GetData();
     if (!invasion) return;
@@ -68,8 +68,8 @@ void openInvasion() {
 
 struct FeatureButtons::Feature {
     const char *node, *label;
-    std::optional<data::Setting> openPlayerLv;  // nothing: open from the beginning
-    const char* light;                          // always round it; nothing where it depends
+    std::optional<data::Setting> openPlayerLv;  // level of the player; empty: open from the beginning
+    const char* light;                          // animation that always runs round the button; null for none
     bool (*atHome)();
     bool (*inWorld)();
     void (*open)();
@@ -122,7 +122,7 @@ FeatureButtons::FeatureButtons(OverlayNode& bar) : bar_(bar), anchor_(bar.ui(sho
     follow();
 }
 
-// What lights up by itself as news come in.
+// Makes the buttons glow when a reward waits behind them.
 void FeatureButtons::follow() {
     g_actSevenDayTarget->changed.on(
         bar_.life(), [this](auto&, auto&) { glow(button(sevenDays), g_actSevenDayTarget->getResult()); });

@@ -4,13 +4,13 @@
 
 #include "kit/OverlayPart.h"
 
-// The top bar's buttons that open the game's features. Which of them show depends on the map, on the player's level and
-// on what is going on; those that do stand in rows of five, from the right.
+// The buttons of the top bar that open the game's features. The map, the player's level and the running events decide
+// which of them are visible. The visible ones stand in rows of five, from right to left.
 class FeatureButtons {
 public:
     explicit FeatureButtons(OverlayNode& bar);
 
-    void show();  // as things are now. It never waits for the server: what isn't known yet shows later
+    void show();  // updates which buttons are visible. Uses only data that is there, and never waits for the server
     void hideSign();
     void updateCrossIcon();
     void showActivityBtnEffect(bool isShow);
@@ -33,6 +33,6 @@ private:
 
     OverlayNode& bar_;
     std::vector<Button> buttons_;
-    stage::Vec2 anchor_;  // the first place
+    stage::Vec2 anchor_;  // position of the first button
     int countdown_ = 0;
 };

@@ -5,7 +5,7 @@
 
 namespace {
 
-// The tile in the middle of the world map; a tap asks where else to look.
+// The coordinates of the tile in the middle of the world map. A tap opens the window to jump to others.
 class PositionBox : public OverlayPart<PositionBox> {
 public:
     PositionBox() : OverlayPart("worldmap_show_position", gameTools::Place::bottomCenter) {

@@ -20,7 +20,7 @@ namespace {
 
 using Build = PlayerBuildMode::Build;
 
-// The second queue is hired by units of two days.
+// The second queue is hired in units of two days.
 constexpr long long unitSeconds = 172800, unitDays = 2, unitGems = 2000;
 
 class Queues : public OverlayPart<Queues> {
@@ -60,7 +60,7 @@ private:
     struct Queue {
         const char *slot, *image, *time, *free;
         int idleSprite;
-        std::optional<Build> drawn{};  // nothing before the first look
+        std::optional<Build> drawn{};  // the building that the icon shows; empty before the first update
         Node *idle = nullptr, *finish = nullptr;
     };
 
@@ -76,10 +76,11 @@ private:
         return light;
     }
 
-    // To the building that is worked on, or to the next one that a task asks for. What says that it is free is taken.
+    // Moves to the building that is under construction, and offers to finish it when that is free. Without one it leads
+    // to the next building that a task asks for.
     static void goTo(const Build& build) {
         if (!build) {
-            toast("queue_idle");  // what the task wants may be under work already
+            toast("queue_idle");  // the building of the task may be under construction in the other queue
             return g_TaskMode->guideToBuildMainTask();
         }
         homeMapLayer::moveToCenterForGuide(build->position);
@@ -145,7 +146,7 @@ bool mainSurfaceQueue::checkAndTipsChargeQueue(long long needTime, std::function
 }
 
 void mainSurfaceQueue::showBuyInterface_with_needTime(long long needTime, std::function<void()> buySucceedCallback) {
-    // Exactly the time needed is too little as well: then one unit is offered.
+    // The queue must last longer than the work, so one unit is offered even when nothing is missing.
     const long long missing = std::max(1LL, needTime - chargeQueueResidualTime());
     showBuyInterface_with_needCount((missing + unitSeconds - 1) / unitSeconds, std::move(buySucceedCallback));
 }
@@ -156,7 +157,7 @@ void mainSurfaceQueue::showBuyInterface_with_needCount(long long count, std::fun
         gems, g_tr("queue_msg", {{"price", gameTools::groupedCount(gems)}, {"time", unitDays * count}}),
         [count, done = std::move(buySucceedCallback)](long long) {
             if (!g_vhHttp->ask("player/buyExtraBuildQueue", {{"itemNum", count}})) return;
-            g_BuffMode->RequestData();  // the new end, before anybody asks for it
+            g_BuffMode->RequestData();  // fetches the queue's new end
             if (done) done();
         },
         "", g_tr("queue_buy"));

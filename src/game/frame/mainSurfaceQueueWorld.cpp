@@ -29,7 +29,7 @@ using March = QueueServerData;
 
 bool is(const March& march, MarchTrait trait) { return currentMap().params.marches.is(march, trait); }
 
-// ---- what a tap does
+// ---- actions of a row
 
 void speedUp(const March& march) { battleManager::speedDialog(march); }
 
@@ -40,13 +40,13 @@ void lookAtHall(const March&) {
 
 void callBack(const March& march) {
     g_msgBox->confirm(g_tr("queue_back_tips"), [id = march.id] {
-        // Spelt like the map's own questions, not like its orders.
+        // `method` would write the controller as orders have it, but here the server expects it as in queries.
         const std::string method = std::string(currentMap().params.controller) + "/callbackStayQueue";
         if (g_vhHttp->ask(method, {{"queueId", id}})) currentMap().requestMapAllData_Manual();
     });
 }
 
-// To its figure, whose menu opens. False where the map draws none.
+// Moves to the figure of the march and opens its menu. Returns false when the map draws no figure for it.
 bool focus(const March& march) {
     ArmyMap& map = currentMap();
     if (!map.figureOf(march.id)) return false;
@@ -65,7 +65,7 @@ void show(const March& march) {
     if (stands || !focus(march)) currentMap().goTo({march.to_x, march.to_y});
 }
 
-// ---- how a row looks
+// ---- look of a row
 
 struct RowKind {
     const char *layout, *action;
@@ -86,7 +86,7 @@ const RowKind& kindOf(const March& march) {
 std::string iconOf(const March& march) {
     if (is(march, isGatherGotoType)) return "worldmap_image_mass.png";
     if (is(march, isDetectType) || is(march, isFetchItemType)) return "worldmap_image_queue_spy.png";
-    // The armies of a battle map are others than those at home, whatever their ids.
+    // A battle map has its own armies, whose ids may equal those of other armies at home.
     const int map = currentMap().params.map;
     const int slot = map == m_MapEnum::world ? g_ArmyMode->GetArmyPosition(march.army_id)
                                              : warStateOfMap(map).GetArmyPosition(march.army_id);
@@ -121,7 +121,7 @@ public:
                                           : "x:" + std::to_string(march_.to_x) + ",y:" + std::to_string(march_.to_y));
     }
 
-    // On the battle maps the price stands on the row, for there it is paid at once.
+    // On the battle maps a tap pays at once, so the row shows the price.
     void updateCostIcon() {
         Node* button = find("Button_1");
         if (!button) return;
@@ -141,7 +141,7 @@ public:
     }
 
 private:
-    // The row may go as soon as something is done about its march.
+    // The action may remove the row, so it gets a copy of the march.
     void act(std::string_view button, void (*what)(const March&)) {
         actOn(
             button, [this, what] { what(March(march_)); }, Taps::silent);
@@ -150,7 +150,7 @@ private:
     March march_;
 };
 
-// The player's own marches, the oldest on top.
+// The list of the player's own marches, the oldest on top.
 class Marches : public OverlayPart<Marches> {
 public:
     Marches() : OverlayPart("worldmap_02_collection", gameTools::Place::leftCenter) {
@@ -168,7 +168,7 @@ public:
     void viewChangeShow() override {
         const int map = changeMapScene::getCurrentMapStatus();
         setVisible(map != m_MapEnum::home);
-        // Ids of marches mean something else on another map.
+        // The same id stands for another march on another map.
         if (std::exchange(map_, map) != map) clear();
         updateQueueWold();
     }
@@ -188,7 +188,7 @@ public:
     }
 
 private:
-    static constexpr std::size_t fewRows = 2;  // that always show
+    static constexpr std::size_t fewRows = 2;  // rows that show while the list is folded
     static constexpr double gap = 5;
 
     void onEnter() override {
@@ -201,7 +201,7 @@ private:
         collapse();
     }
 
-    // Whether any row came, went or was made anew.
+    // Brings the rows up to date with the map. Returns whether any row was added, removed or replaced.
     bool takeMarches() {
         const MapSide us = currentMap().side();
         const auto& marches = currentMap().getCurrentQueueDatas().Queue;
@@ -214,19 +214,12 @@ private:
         for (const auto& [id, march] : marches) {
             if (!us.owns(march)) continue;
             if (std::ranges::any_of(rows_, [&](Row* row) { return row->march().id == march.id; })) continue;
-            expanded_ |= setsOut(march, us);
             Row* row = ui("Panel_1").make<Row>(march);
             row->setAnchor(0, 1);
             rows_.push_back(row);
             changed = true;
         }
         return changed;
-    }
-
-    // Whoever has just sent an army wants to see it, and it stands last.
-    static bool setsOut(const March& march, const MapSide& us) {
-        constexpr long long justNow = 5;
-        return Tile{march.from_x, march.from_y} == us.home && g_clock->getCurServerTime() - march.create_time < justNow;
     }
 
     void place() {

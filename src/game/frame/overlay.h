@@ -7,68 +7,67 @@
 #include "doors/frame.h"
 #include "stage/node.h"
 
-// The parts of the frame around every map. Each `create` gives a part for the surface root, `viewChangeShow` fits it to
-// the map that shows; what a part offers does nothing while none is built.
-namespace mainSurfaceMerryGoRound {  // announcements
+// The parts of the frame around the maps, as far as only the frame itself and the wiring need them. `create` makes a
+// part for the surface root, `viewChangeShow` adapts it to the current map. All other functions do nothing while the
+// part isn't built.
+namespace mainSurfaceMerryGoRound {  // the announcements
 stage::NodePtr create();
 void viewChangeShow();
 }  // namespace mainSurfaceMerryGoRound
-namespace mainSurfaceMenu {  // along the bottom
+namespace mainSurfaceMenu {  // the menu at the lower right
 stage::NodePtr create();
 void viewChangeShow();
-void showGatherIcon(const Value& push);  // an ally calls to a rally
+void showGatherIcon(const Value& push);  // a member of the alliance has called a rally
 void doGuildTipUpdate(bool haveTip);
-void onTaskUpdate();  // counts the rewards that wait among the tasks
+void onTaskUpdate();  // shows the number of tasks whose reward can be taken
 void updateMailTips(int unread);
 }  // namespace mainSurfaceMenu
 namespace mainSurfaceChat {  // the chat line and the buttons beside it
 stage::NodePtr create();
-void onUpdateTaskGuideHand();  // the player does something: no hint for the idle
-std::string taskText();        // what the main task asks for and how far it is, with markup; "" without one
+void onUpdateTaskGuideHand();  // the player has touched the screen: hides the hint for idle players
+std::string taskText();        // the main task and its progress, with markup; "" without one
 }  // namespace mainSurfaceChat
-namespace mainSurfacePlayer {  // along the top
+namespace mainSurfacePlayer {  // the bar at the top
 stage::NodePtr create();
-std::optional<stage::Vec2> getPositionWorldSpace(int resource);  // of its counter's icon
-void playHarvest(int resource);                                  // that icon bounces
-void updateShowWithData_All();                                   // everything but the power
+std::optional<stage::Vec2> getPositionWorldSpace(int resource);  // the icon of the resource's counter
+void playHarvest(int resource);                                  // makes that icon bounce
+void updateShowWithData_All();                                   // updates everything except the power
 void updatePower();
-void showPowerUpView(long long gain);  // tells of it; the bar shows the new power once that has flown there
+void showPowerUpView(long long gain);  // shows the gain; the bar shows the new power when the animation ends
 void showExpUpView(long long gain);
-
-// The buttons of features. The tutorial finds them by the names of their nodes.
 }  // namespace mainSurfacePlayer
-namespace mainSurfaceQueue {  // who builds
+namespace mainSurfaceQueue {  // the two building queues
 stage::NodePtr create();
 void viewChangeShow();
-void showChargeQueueTips();  // for 3 seconds: how long the hired queue stays
+void showChargeQueueTips();  // shows for 3 seconds how long the hired queue remains
 
-// The hired queue. These answer whether the part is built or not; times are in seconds.
-long long chargeQueueEndTime();  // 0 when none was hired
+// The hired queue. These functions also work while the part isn't built. Times are in seconds.
+long long chargeQueueEndTime();  // 0 when none is hired
 bool haveChargeQueue();
-// Whether it stays for longer than that; else offers to hire it for long enough.
+// Whether the hired queue remains for longer than `needTime`. If not, offers to hire it for long enough.
 bool checkAndTipsChargeQueue(long long needTime, std::function<void()> buySucceedCallback = {});
 }  // namespace mainSurfaceQueue
-namespace mainSurfacePosition {  // where the map is
+namespace mainSurfacePosition {  // the coordinates in the middle of the world map
 stage::NodePtr create();
 void viewChangeShow();
 }  // namespace mainSurfacePosition
-namespace mainSurfaceQueueWorld {  // who marches
+namespace mainSurfaceQueueWorld {  // the list of the player's marches
 stage::NodePtr create();
 void viewChangeShow();
 }  // namespace mainSurfaceQueueWorld
-namespace mainSurfaceEventBar {  // at the right of the home city: what the camps, the institute and the hospital do
+namespace mainSurfaceEventBar {  // the chores at the right edge of the home city
 stage::NodePtr create();
 void viewChangeShow();
 }  // namespace mainSurfaceEventBar
 namespace mainSurfaceAllianceInvite {
 stage::NodePtr create();
 void viewChangeShow();
-bool isViewShowing();  // an invite is on the screen
+bool isViewShowing();  // whether an invitation is on the screen
 }  // namespace mainSurfaceAllianceInvite
-namespace mainKingWarLayer {  // the scores of the war for the throne: on the world map only
+namespace mainKingWarLayer {  // the scores of the war for the throne, on the world map only
 void viewChangeShow();
 }
 
 namespace mainSurfaceModeShow {
-void mainScrfaceChangeView();  // fits every part to the map that shows
+void mainScrfaceChangeView();  // adapts every part to the current map
 }

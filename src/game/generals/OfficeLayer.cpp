@@ -264,7 +264,7 @@ private:
 
     void updateGodAttr(const PlayerGeneral& general, const data::General& about) {
         const double share = 100 * data::generalLevelShare(general.exp);
-        setText("god_level", "Lv" + std::to_string(general.lv));
+        setText("god_level", "Lv." + std::to_string(general.lv));
         setText("percent", std::to_string(static_cast<int>(share)) + "%");
         ui<stage::LoadingBar>("exp").setPercent(share);
         generalText::showStars(*this, data::shownStars(general.star_lv));
@@ -275,7 +275,7 @@ private:
         ui<Image>("skill_frame").setPath(GodGeneralMode::getSkillBorderRes(GeneralMode::getGenSkillLv(general)));
         g_itemTips->tipGodGeneralData(ui("skill_icon"), about);
         setText("skill_name", skill ? g_tr(skill->skill_name) : "");
-        setText("skill_level", "Lv" + std::to_string(GeneralMode::getGenSkillLv(general)));
+        setText("skill_level", "Lv." + std::to_string(GeneralMode::getGenSkillLv(general)));
         for (int place = 1; place <= GodGeneralMode::battleSlots; ++place) showBattleSkill(general, place);
     }
 
@@ -290,8 +290,8 @@ private:
         line.get<Label>("name").setText(skill  ? g_tr(skill->skill_name)
                                         : open ? g_tr("hasNoSkill")
                                                : g_tr("officialUnlock", {{"lv", place + 1}}));
-        line.get<Label>("level").setText(skill ? "Lv" + std::to_string(GeneralMode::getGenBattleSkillLv(general, place))
-                                               : "");
+        line.get<Label>("level").setText(
+            skill ? "Lv." + std::to_string(GeneralMode::getGenBattleSkillLv(general, place)) : "");
         if (skill)
             g_itemTips->tipGeneralBattleSkill(icon, general, place);
         else

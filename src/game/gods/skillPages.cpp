@@ -40,7 +40,7 @@ private:
         NodePtr cell = stage::loadLayout("jitian_Panel_2");
         auto &name = cell->get<Label>("name"), &level = cell->get<Label>("level");
         name.setText(g_tr(skill.skill_name));
-        level.setText("Lv" + std::to_string(skill.battle_skill_defalut_level));
+        level.setText("Lv." + std::to_string(skill.battle_skill_defalut_level));
         if (skill.battle_skill_defalut_level >= rareLevel) {
             name.setColor({0xc0, 0x6c, 0x14});
             level.setColor(metColor(true));

@@ -7,8 +7,8 @@
 #include "kit/BaseLayer.h"
 #include "kit/richText.h"
 
-// Somebody speaks: the text is written letter by letter. The first tap completes it, the next ends the speech, runs the
-// callback and lets the tutorial go on.
+// A speech, written letter by letter. The first tap completes the text. The next tap closes the speech, runs the
+// callback and lets the tutorial continue.
 class DialogueLayer : public BaseLayer {
 public:
     using enum dialogue::Place;
@@ -26,7 +26,7 @@ private:
     void tapped();
 
     std::string text_, shown_;
-    std::vector<std::string> pieces_;  // what comes at a time: a letter, or a coloured part as a whole
+    std::vector<std::string> pieces_;  // parts that appear at once: single letters and whole coloured passages
     std::size_t next_ = 0;
     int writing_ = 0;
     gameTools::MarkupText* rich_;

@@ -7,7 +7,7 @@ namespace stage {
 class Armature;
 }
 
-// A spare: a general's entrance over the whole screen, after which the tutorial goes on. No step shows it.
+// A general's entrance over the whole screen, after which the tutorial continues. No step uses it at present.
 class GuideAnimaLayer : public stage::Node {
 public:
     explicit GuideAnimaLayer(std::function<void()> done);

@@ -55,6 +55,6 @@ void gameFeatures::gotoGameFeature(Feature feature, const Para& para) {
             return FightPrepare::show();
         case DRILL_GROUND:
         case MASTER_DETAIL:
-            return;  // nobody leads there by number
+            return;  // no caller opens these features by number
     }
 }

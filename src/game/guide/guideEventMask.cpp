@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr double inch = 160;  // in points, on a phone
+constexpr double inch = 160;  // points; a touch that moves further is a swipe and not a wrong tap
 constexpr int patience = 7;
 
 }  // namespace

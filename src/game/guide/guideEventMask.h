@@ -4,17 +4,17 @@
 
 #include "stage/node.h"
 
-// Takes every touch but those on its target, and counts the wrong taps.
+// Blocks every touch outside its target, and counts the wrong taps.
 class GuideEventMask : public stage::Node {
 public:
     GuideEventMask();
 
-    std::optional<stage::Rect> passRect;   // on the screen; without one nothing passes
-    std::optional<stage::Rect> twinRect;   // what does the same as the target passes with it
-    std::function<void()> clickCallback;   // runs in place of what lies in the rectangle
-    std::function<void()> hitCallback;     // a touch has met the target
-    std::function<void()> failedCallback;  // a wrong tap
-    std::function<void()> madCallback;     // the seventh in a row
+    std::optional<stage::Rect> passRect;   // the target on the screen; empty: every touch is blocked
+    std::optional<stage::Rect> twinRect;   // a second target with the same effect
+    std::function<void()> clickCallback;   // replaces the action of the node in the rectangle
+    std::function<void()> hitCallback;     // runs at each touch on the target
+    std::function<void()> failedCallback;  // runs at each wrong tap
+    std::function<void()> madCallback;     // runs at the seventh wrong tap in a row
 
 private:
     stage::Answer begin(const stage::Touch& touch);
@@ -24,6 +24,6 @@ private:
     }
     void hit();
 
-    std::optional<int> finger_;  // the one that it follows
+    std::optional<int> finger_;  // the finger whose touch the mask has taken
     int wrong_ = 0;
 };

@@ -91,7 +91,7 @@ private:
     int deadline_ = 0;
 };
 
-// A copy of the button waits at `from`, flies to it and takes its place.
+// A copy of the button appears at `from`, flies to the hidden button's place and is replaced by it.
 void flyIn(Node& effect, Node& button, Vec2 from, Done landed) {
     using namespace stage;
     Node* copy = effect.add(button.clone());

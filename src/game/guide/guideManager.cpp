@@ -36,18 +36,17 @@ enum When { onTap = 1, afterwards, onShow };  // special_callback_type
 
 struct State {
     const GuideStep* m_lastShowStep = nullptr;
-    bool savedWhenShown = false;  // its guide
-    bool begun = false;           // some step has shown since the player came in
+    bool savedWhenShown = false;  // whether the guide of that step was saved before the step showed
     bool running = false;
-    host::Life search;         // for a tile
-    std::optional<Tile> tile;  // what the last one found
-    bool postponed = false;    // a guide would begin if the player weren't busy
+    host::Life search;                     // the search for a tile, while it lasts
+    std::optional<Tile> tile;              // the tile that the last search found
+    const GuideInfo* postponed = nullptr;  // a guide that begins as soon as the player isn't busy
     host::Life watch;
-    double stuckFor = 0;
+    double stuckFor = 0;  // seconds
 };
 constinit host::Fresh<State> m;
 
-// While it lasts, what a reply or a window sets off cannot start another step.
+// While one of these lives, replies and windows that call `execute` can't start another step.
 struct Running {
     const bool before = std::exchange(m->running, true);
     ~Running() { m->running = before; }
@@ -89,24 +88,48 @@ bool checkConditions(const GuideInfo& guide) {
 
 bool isBegun(const GuideInfo& guide) { return guide.getCurrentStepIdx() > 1 && !guide.getIsFinished(); }
 
-// With a window, or with the gains that stand where the adviser speaks.
+// A window is open, or the player's gains are shown where the adviser speaks.
 bool isPlayerBusy() {
     return windowIsOpen() || g_sceneManager->root(SceneManager::sceneEffect)->find("task_Resources");
 }
 
+// The first control that a guide points at; 0 when it points at a place on a map first, or at nothing.
+int firstControl(const GuideInfo& guide) {
+    for (const GuideStep& step : guide.getGuideSteps()) {
+        const int type = step.getConfig().guide_type;
+        if (type == Type::UI_NORMAL) return step.getConfig().click_node_id;
+        if (type == Type::HOME_MAP || type == Type::WORLD_MAP) return 0;
+    }
+    return 0;
+}
+
+enum class Moment { now, whenFree, inItsWindow };
+
+// A guide to a control of a window begins inside that window, so it waits for the player to open it. Any other guide
+// begins when no window is open.
+Moment momentFor(const GuideInfo& guide) {
+    if (const int id = firstControl(guide)) {
+        const Node* control = g_guideManager->component(id);
+        if (!control) return Moment::inItsWindow;
+        if (guideNodes::isInWindow(*control)) return guideNodes::isInReach(*control) ? Moment::now : Moment::whenFree;
+    }
+    return isPlayerBusy() ? Moment::whenFree : Moment::now;
+}
+
 GuideInfo* dueGuide() {
-    m->postponed = false;
+    m->postponed = nullptr;
     if (GuideInfo* ordered = g_guideData->getCurrentGuideInfo()) return checkConditions(*ordered) ? ordered : nullptr;
-    GuideInfo* first = nullptr;
+    GuideInfo *first = nullptr, *later = nullptr;
     for (GuideInfo& guide : g_guideData->getOutOfOrderGuides()) {
         if (guide.passedOver || (guide.getIsFinished() && g_guideData->isSaved(guide)) || !checkConditions(guide))
             continue;
-        if (isBegun(guide)) return &guide;  // no other cuts in
-        if (!first) first = &guide;
+        if (isBegun(guide)) return &guide;  // no other guide interrupts it
+        const Moment moment = momentFor(guide);
+        if (!first && moment == Moment::now) first = &guide;
+        if (!later && moment == Moment::whenFree) later = &guide;
     }
-    // Only what points at a control may belong into the window itself.
-    m->postponed = first && first->getCurrentStep().getConfig().guide_type != Type::UI_NORMAL && isPlayerBusy();
-    return m->postponed ? nullptr : first;
+    if (!first) m->postponed = later;
+    return first;
 }
 
 bool checkSkip(const GuideStep& step) {
@@ -115,7 +138,7 @@ bool checkSkip(const GuideStep& step) {
                             home ? data::gameFeatures::HOME_MAP : data::gameFeatures::WORLD_MAP);
 }
 
-// ---- what a step does besides
+// ---- special callbacks of steps
 
 void search(const char* method, Json fields) {
     if (isRunning()) return;
@@ -149,7 +172,7 @@ Action specialCallback(const data::GuideSteps& step, When when) {
     return [number = step.special_callback] { runSpecialCallback(number); };
 }
 
-// ---- showing a step; each tells whether it did
+// ---- showing a step; each function returns whether it showed one
 
 guideNodes::Look lookOf(const data::GuideSteps& step) {
     return {.maskType = step.mask_type,
@@ -185,7 +208,7 @@ bool pointAtTile(const data::GuideSteps& step) {
     return m->tile.has_value();
 }
 
-// Takes every touch, and keeps the flag up until it is removed.
+// Adds a layer that takes every touch. The flag is true until the layer is removed.
 Node& holdUp(bool& flag) {
     Node& layer = guideHelper::createTouchLayer();
     flag = true;
@@ -206,7 +229,7 @@ bool speak(const data::GuideSteps& step) {
         g_sceneManager->addNodeForGuideDisplay(dialogue);
     };
     const GuideInfo* ordered = g_guideData->getCurrentGuideInfo();
-    const bool again = !m->begun || (ordered && ordered->setbacks > 0);  // what he waits for was seen the first time
+    const bool again = ordered && ordered->setbacks > 0;  // the player has already seen what the delay leaves time for
     if (step.time_late <= 0 || again) return open(), true;
     Node& layer = holdUp(g_guideManager->isHaveDialogueOnShow);
     layer.later(step.time_late, [&layer, open] {
@@ -217,14 +240,14 @@ bool speak(const data::GuideSteps& step) {
 }
 
 bool animate(const data::GuideSteps& step) {
-    constexpr double longest = 20;  // one that was swept off the screen never tells of its end
+    constexpr double longest = 20;  // seconds; an animation that was removed from the screen never reports its end
     Node& layer = holdUp(g_guideManager->isHaveAnimatureOnShow);
     const Action end = layer.bound([&layer] {
         layer.remove();
         g_guideManager->execute();
     });
     layer.later(longest, end);
-    // An end that comes at once must find the step shown.
+    // An animation may end at once, but `execute` has to record the step as shown first.
     if (guideHelper::playAnimation(step, layer, layer.bound([&layer, end] { layer.later(0, end); }))) return true;
     layer.remove();
     return false;
@@ -257,8 +280,8 @@ bool show(const data::GuideSteps& step) {
 }
 
 // ---- when a guide is stuck
-// The engine sees nothing of what the player does: a request that fails, or a window that closes, leaves it waiting
-// for a call that never comes. So it looks for itself, now and then.
+// A request that fails, or a window that the player closes, may leave the tutorial waiting for a call of `execute` that
+// never comes. So it checks several times a second whether its step can still be done.
 
 void takeBack(GuideInfo& guide, int step) {
     m->m_lastShowStep = nullptr;
@@ -267,7 +290,7 @@ void takeBack(GuideInfo& guide, int step) {
     guide.setIsFinished(false);
 }
 
-// An ordered guide begins anew, unless its deed is done or it has failed too often; any other is given up.
+// An ordered guide begins again, unless the server has it as done or it has got stuck too often. Any other is given up.
 void recover(GuideInfo& guide) {
     constexpr int mostSetbacks = 3;
     const Running running;
@@ -281,7 +304,7 @@ void recover(GuideInfo& guide) {
     if (guide.passedOver) g_guideData->save(guide);
 }
 
-// For the server, the clouds, or the player's answer to an alarm.
+// Whether the tutorial waits for the server, for a change of the map, or for the player's answer to a system dialog.
 bool isWaiting() {
     for (const Node* node = stage::director().hit(g_display->center); node; node = node->parent())
         if (node == g_sceneManager->root(SceneManager::topMsgBox)) return true;
@@ -290,7 +313,7 @@ bool isWaiting() {
 
 GuideInfo* stuckGuide() {
     if (const GuideStep* step = m->m_lastShowStep) {
-        // Saved behind its back: the request went through, and its answer was lost.
+        // The guide was saved while its step showed: the player's request succeeded, but its answer was lost.
         const bool overtaken = !m->savedWhenShown && g_guideData->isSaved(step->getGuideInfo());
         const Sight sight = guideNodes::sight();
         return sight == Sight::lost || (sight == Sight::shown && overtaken) ? &step->getGuideInfo() : nullptr;
@@ -306,12 +329,12 @@ constexpr double beat = 0.25;
 void watch() {
     constexpr double patience = 2;
     if (!isEnableExecute()) {
-        // What has come between calls `execute` when it leaves: that shall show the same step again.
+        // Whatever interrupts the tutorial calls `execute` when it ends, which then shows the same step again.
         if (const GuideStep* step = m->m_lastShowStep; step && guideNodes::sight() != Sight::none)
             takeBack(step->getGuideInfo(), step->index());
         return;
     }
-    if (m->postponed && !isPlayerBusy()) {
+    if (m->postponed && momentFor(*m->postponed) == Moment::now) {
         g_guideManager->execute();
         return;
     }
@@ -362,7 +385,6 @@ bool GuideManager::execute() {
     if (!show(step.getConfig())) return false;
 
     m->m_lastShowStep = &step;
-    m->begun = true;
     m->stuckFor = 0;
     g_guideData->saveIdOnStepShow(step);
     m->savedWhenShown = g_guideData->isSaved(*guide);
@@ -378,7 +400,7 @@ void GuideManager::clearGuideLayer() {
     if (!step) return;
     if (const Action action = specialCallback(step->getConfig(), afterwards)) action();
     g_guideData->saveIdOnStepClose(*step);
-    // With the server away, a guide that isn't saved would come again at once, and for ever.
+    // While the server can't be reached the guide isn't saved, and would begin again at once without end.
     if (step->getIsLastOneStep()) step->getGuideInfo().passedOver = true;
     m->m_lastShowStep = nullptr;
     guideNodes::guideNodes_clear();

@@ -23,7 +23,7 @@ Rect grown(const Rect& box, double x, double y) {
     return {box.x - x, box.y - y, box.width + 2 * x, box.height + 2 * y};
 }
 
-// The window or dialog that a node belongs to; nothing for the maps and their frame.
+// The window or dialog that a node belongs to; null for the maps and the frame around them.
 const Node* windowOf(const Node* node) {
     for (; node; node = node->parent())
         for (const auto root : {SceneManager::ui, SceneManager::msgBox})
@@ -43,7 +43,7 @@ NodePtr createGuideHandEffect(double angle) {
     hand->setName("guide_hand");
     hand->setRotation(angle);
     auto* finger = hand->make<Image>("homeImage_guide_finger.png");
-    finger->setAnchor(0.17, 0.97);  // its tip
+    finger->setAnchor(0.17, 0.97);  // the fingertip
     finger->run(forEver(sequence({together({moveBy(0.6, {30, -25}), scaleTo(0.6, 1.15)}),
                                   together({moveBy(0.6, {-30, 25}), scaleTo(0.6, 0.95)})})));
     return hand;
@@ -72,10 +72,10 @@ public:
 
 protected:
     virtual void follow() = 0;
-    virtual std::optional<Rect> target() const = 0;  // on the screen, as long as it can be pointed at
+    virtual std::optional<Rect> target() const = 0;  // its place on the screen; empty while it can't be pointed at
     virtual void openVeil(const Rect& target) = 0;
 
-    // `own` is the window that holds the target.
+    // `own` is the window that holds the target, or null.
     void pointAt(const Rect& target, const Node* own) {
         mask_->setTouchable(false);
         const Node* top = windowOf(stage::director().hit(middleOf(target)));
@@ -85,8 +85,9 @@ protected:
         place(target);
     }
 
-    void pointNowhere() {
-        setSight(changeMapScene::isChanging() ? Sight::covered : Sight::lost);
+    // Without a hole in it the veil darkens the whole screen, unless the target is only covered.
+    void pointNowhere(Sight sight) {
+        setSight(sight);
         veil_->showCircle({}, 0);
         mask_->passRect.reset();
     }
@@ -95,7 +96,7 @@ protected:
     GuideEventMask* mask_;
 
 private:
-    // The map may move on after this has left the stage, but is still seen.
+    // The map may move between the overlay's last update and the drawing of the frame.
     void draw(stage::Canvas&) override {
         if (const auto box = target()) place(*box);
     }
@@ -118,7 +119,7 @@ private:
             still_.emplace();
     }
 
-    // A flurry of taps on a button that is still flying in is one try.
+    // Several quick taps on a button that is still moving count as one try.
     void countTry() {
         if (isRunning(pause_)) return;
         ++tries_;
@@ -139,7 +140,7 @@ public:
 private:
     void follow() override {
         const auto box = target();
-        if (!box) return pointNowhere();
+        if (!box) return pointNowhere(changeMapScene::isChanging() ? Sight::covered : Sight::lost);
         pointAt(*box, windowOf(target_.lock().get()));
         const Node* twin = twin_ ? twin_() : nullptr;
         mask_->twinRect = twin ? std::optional(twin->worldBox()) : std::nullopt;
@@ -172,7 +173,7 @@ private:
     void follow() override {
         if (changeMapScene::getCurrentMapStatus() != m_MapEnum::world)
             changeMapScene::gotoWorld_BigTileIndex(tile_.x, tile_.y);
-        if (changeMapScene::isChanging() || !worldMap().shown()) return pointNowhere();
+        if (changeMapScene::isChanging() || !worldMap().shown()) return pointNowhere(Sight::lost);
         if (!std::exchange(scrolled_, true)) worldMap().changeBigTileIndex_Manual(tile_, true);
         pointAt(*target(), nullptr);
     }
@@ -215,6 +216,12 @@ void guideNodes_create_with_bigTileIndex(Tile tile, Look look) {
 }
 
 void guideNodes_clear() { g_sceneManager->clearAllNodeForGuideMask(); }
+
+bool isInWindow(const Node& control) { return windowOf(&control) != nullptr; }
+
+bool isInReach(const Node& control) {
+    return isOnScreen(control) && windowOf(stage::director().hit(middleOf(control.worldBox()))) == windowOf(&control);
+}
 
 Sight sight() {
     const Node* root = g_sceneManager->root(SceneManager::guideMask);

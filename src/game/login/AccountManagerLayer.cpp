@@ -12,7 +12,7 @@
 
 namespace {
 
-// An account whose name and password the platform made up: it is lost with this device.
+// Whether the platform made up the account's name and password. Such an account can only be used on this device.
 bool isQuick(const SavedAccount& account) {
     const std::string& domain = versionConfig().quickAccountDomain;
     return !domain.empty() && account.user_account.ends_with("@" + domain);
@@ -100,7 +100,7 @@ void AccountManagerLayer::deleteAccount(const SavedAccount& account) {
     g_Account->removeUserInfo(account.uid);
     if (selected_ && selected_->uid == account.uid)
         selected_ = saved.accountList.empty() ? std::nullopt : std::optional(saved.accountList.begin()->second);
-    // Its password mustn't outlive it in the file.
+    // Otherwise the file would still hold the password of the removed account.
     if (saved.lastLoginAccount.uid == account.uid) saved.lastLoginAccount = selected_.value_or(SavedAccount());
     g_Account->saveToFile();
     updateView();
@@ -117,7 +117,7 @@ void AccountManagerLayer::regist() {
     openWindow<RegistInfoInputLayer>(bound([this] { bindSuccessHandler(); }), quick);
 }
 
-// Offers the account of the last login; without one, the account that was just made or renamed.
+// Selects the account of the last login; without one, the account that was just made or renamed.
 void AccountManagerLayer::bindSuccessHandler() {
     const SavedAccounts& saved = g_Account->getUserConfig();
     const std::string before = selected_ ? selected_->uid : "";
@@ -137,7 +137,7 @@ void AccountManagerLayer::loginOtherwise() {
     }));
 }
 
-// ---- other companies' accounts
+// ---- logins with the accounts of other companies
 
 void AccountManagerLayer::installChannels() {
     const bool google = sdkManager::isChannelVaild("googleplus"), facebook = sdkManager::isChannelVaild("facebook");

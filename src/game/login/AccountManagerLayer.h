@@ -4,11 +4,12 @@
 #include "kit/BaseLayer.h"
 #include "state/Account.h"
 
-// The accounts saved on this device: one of them signs in again, with its saved password. Opening it signs out.
+// The list of the accounts that are saved on this device. A tap signs one in with its saved password. Opening the
+// window signs out.
 class AccountManagerLayer : public BaseLayer {
 public:
     AccountManagerLayer();
-    static std::string convertUserName(const std::string& name);  // short enough to be shown
+    static std::string convertUserName(const std::string& name);  // shortens a long name for display
 
 private:
     void updateView();

@@ -22,7 +22,7 @@ std::shared_ptr<BaseWidget> rowOf(std::string_view layout, std::function<void()>
     return row;
 }
 
-// Where the login server saw the account last; 0 while that isn't known.
+// The id of the server that the account played on last; 0 while it isn't known.
 int lastPlayed() {
     const auto& history = g_Account->getHistoryServerList();
     return history ? history->last.last_server_id : 0;

@@ -5,14 +5,15 @@
 #include "kit/Tabs.h"
 #include "state/Account.h"
 
-// The choice of a game server. What is picked stands for the next login, and `onPick` hears its id.
+// The choice of a game server. It is saved for the next login, and `onPick` gets the server's id.
 class AreaSelectLayer : public BaseLayer {
 public:
     using OnPick = std::function<void(int id)>;
     using Servers = Account::Servers;
     explicit AreaSelectLayer(OnPick onPick = {}, Servers servers = g_Account->gameServerList);
 
-    static NodePtr serverRow(const ServerListEntry& server, std::function<void()> onTap);  // with its marks
+    static NodePtr serverRow(const ServerListEntry& server,
+                             std::function<void()> onTap);  // a row with the server's name and its marks
 
 private:
     void addTab(const std::string& text, std::function<void()> fill);
@@ -28,5 +29,5 @@ private:
     OnPick onPick_;
     Servers servers_;
     Tabs tabs_;
-    std::vector<std::function<void()>> fills_;  // what each tab lists
+    std::vector<std::function<void()>> fills_;  // fills the list of each tab
 };

@@ -11,7 +11,7 @@ namespace {
 
 using namespace stage;
 
-// An army sets out at dusk while two speak of it.
+// The opening scene: an army sets out at dusk while two people talk about it.
 class CutScene : public BaseLayer {
 public:
     CutScene() {

@@ -1,7 +1,7 @@
 #pragma once
 #include "stage/node.h"
 
-// The advice that games show in this region before anything else. While it stands nothing can be touched.
+// The health advice that games in this region must show first. It blocks every touch while it is on the screen.
 namespace HealthGameAdviceLayer {
 stage::NodePtr create();
 }

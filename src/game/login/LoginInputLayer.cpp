@@ -13,7 +13,7 @@ namespace {
 
 void warn(const char* key) { toast(key, Ctp::error); }
 
-// Without a password in the settings nobody may play as the owner of a user code.
+// Signing in by user code is possible only when the build's settings hold a password for it.
 bool hasUserCodes() { return !versionConfig().userCodePassword.empty(); }
 
 }  // namespace
@@ -69,7 +69,7 @@ void LoginInputLayer::login() {
 }
 
 void LoginInputLayer::onLogin() {
-    // Only now is it known whose choice of a server this is.
+    // The chosen server is saved under the account's name, which is known only now.
     const std::string key = g_Account->getTargetAreaTag();
     if (target_ && g_saveCache->number(key) != target_->id) g_saveCache->set(key, target_->id);
     close();

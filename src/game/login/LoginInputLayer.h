@@ -5,7 +5,7 @@
 #include "kit/BaseLayer.h"
 #include "state/Account.h"
 
-// Signs in with the name and password of an account; with a password for it in the settings also by user code.
+// Signs in with an account's name and password. When the build's settings hold a password for it, also by user code.
 class LoginInputLayer : public BaseLayer {
 public:
     explicit LoginInputLayer(std::function<void()> successCallBack = {});

@@ -25,7 +25,8 @@
 
 namespace {
 
-// Outlives the screen: a return to the login neither shows the advice again nor enters twice.
+// This state is kept when the player returns to the login, so the advice is shown only once and a double tap enters
+// once.
 struct LoginState {
     LoginLayer* shown = nullptr;
     double enterTapped = -60;
@@ -33,7 +34,7 @@ struct LoginState {
 };
 constinit host::Fresh<LoginState> loginState;
 
-// Builds of these stores log in with the store's own account.
+// Builds for these stores log in with the store's own account.
 constexpr std::string_view storeChannels[] = {"huawei", "aligames", "qiangwan", "haowan"};
 
 bool isZhcn() { return langConfig::getCountryCode() == "zhcn"; }
@@ -84,7 +85,7 @@ LoginLayer::LoginLayer() : areaId_(std::max(g_Account->getUserConfig().lastServe
     actOn("Button_notice", showNotice);
     g_Account->verified.on(life(), [this] {
         changeBtnStatus(true);
-        updateView();  // this account may have picked a server for its next login
+        updateView();  // the account may have chosen a server for this login
     });
     listen(Consts::CustomEvent::TavrinSdkUserActionResult, [this](const Value& event) {
         if (event["type"].integer() == host::channel::loginSuccess) onChannelLogin();
@@ -113,7 +114,7 @@ void LoginLayer::onExit() {
     if (loginState->shown == this) loginState->shown = nullptr;
 }
 
-// ---- which server
+// ---- the server
 
 void LoginLayer::requestServerList() {
     g_Account->requestServerList(bound([this](Account::Servers servers) {
@@ -132,8 +133,8 @@ void LoginLayer::requestServerList() {
     }));
 }
 
-// Every visit begins signed out, but for an account that the channel has just switched to. Where no channel logs in by
-// itself, this screen does, as whoever played here last.
+// The login screen signs out when it opens, unless the channel has just switched the account. If the channel doesn't
+// ask for a new login itself, the screen signs in the account that played here last.
 void LoginLayer::signOut() {
     if (isSwitchingAccount()) return;
     const bool channelAsks = g_Account->sdkLogout();
@@ -163,7 +164,7 @@ void LoginLayer::chooseServer() {
     }));
 }
 
-// ---- who plays
+// ---- the account
 
 void LoginLayer::changeBtnStatus(bool isLogin) {
     for (const char* name : {"btn_login", "area_select"}) ui(name).setVisible(isLogin);
@@ -197,7 +198,7 @@ void LoginLayer::onChannelLogin() {
     toast("loginSuccess");
 }
 
-// The account plays on where it last did, or on the recommended server.
+// Chooses the server that the account played on last, or else the recommended one.
 void LoginLayer::useDefaultAreaId() {
     const auto& history = g_Account->getHistoryServerList();
     if (history && history->last.last_server_id)
@@ -225,7 +226,7 @@ void LoginLayer::verify(const std::string& channel, std::function<void()> then) 
                             })));
 }
 
-// ---- into the game
+// ---- entering the game
 
 void LoginLayer::doEnterGameHandler() {
     constexpr double pause = 5;
@@ -238,13 +239,13 @@ void LoginLayer::doEnterGameHandler() {
     if (channel == sdkManager::aggregator) {
         PluginChannel* plugin = PluginChannel::getInstance();
         if (!plugin) return g_airBox->show("pluginChannel invaild", Ctp::error);
-        // A store stays logged in when this screen signs out, and only its login says who plays.
+        // Signing out here doesn't sign out of the store, and only a login through the store names the account.
         return known && plugin->isLogined() ? enterGame() : plugin->login();
     }
     if (!known && std::ranges::count(storeChannels, channel)) return doVerfityUid(channel);
     const bool provable = channel == "qirv_cn" && !g_Account->getToken().empty();
     if (!known && !byCode && !provable) return changeBtnStatus(false);
-    // A token that the login server refuses opens no game server.
+    // The login server must accept the token before the client may enter a game server.
     if (channel == "qirv_cn" && !byCode) return verify("qirv", [this] { enterGame(); });
     enterGame();
 }
@@ -301,7 +302,7 @@ void LoginLayer::checkPlayer(const std::string& validCode) {
 
 void LoginLayer::onPlayerChecked(const Value& data) {
     g_session->loginHashCode = data["login_hashcode"].text();
-    // The server picked for this login, also while nobody was signed in yet.
+    // The choice of a server held only for this login. It may have been made before anybody had signed in.
     for (const std::string& tag : {g_Account->getTargetAreaTag(), "target_area__" + g_Account->getChannel()})
         if (g_saveCache->number(tag) != 0) g_saveCache->set(tag, 0);
     g_Account->requestPlayerServerList();

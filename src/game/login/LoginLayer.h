@@ -6,17 +6,17 @@
 #include "stage/armature.h"
 #include "state/Account.h"
 
-// The window of the login scene: shows the chosen server, leads to the accounts, and enters the game.
+// The window of the login scene. It shows the chosen server, opens the accounts and enters the game.
 class LoginLayer : public BaseLayer {
 public:
     static NodePtr create();
-    static LoginLayer* current();  // the one on the screen, or nothing
+    static LoginLayer* current();  // null while the login screen isn't shown
 
     LoginLayer();
 
-    void updateView();                   // chooses the server anew and shows it
-    void changeBtnStatus(bool isLogin);  // offers to enter, or to sign in
-    void doEnterGameHandler();           // enters the shown server
+    void updateView();                   // chooses the server again and shows it
+    void changeBtnStatus(bool isLogin);  // shows the button to enter, or the one to sign in
+    void doEnterGameHandler();           // enters the chosen server
     void doVerfityUid(const std::string& channel);
     void onClickAccountManagerHandler();
 

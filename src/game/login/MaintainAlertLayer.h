@@ -2,9 +2,9 @@
 #include "stage/node.h"
 #include "state/Account.h"
 
-// Why a server under maintenance can't be entered.
+// The notice that a server is under maintenance.
 namespace MaintainAlertLayer {
 stage::NodePtr create(std::string_view text);
-void show(const ServerListEntry& server);  // on the ui root, in the server's own words where it has some
+void show(const ServerListEntry& server);  // shows the server's own message if it has one
 std::string textOf(const ServerListEntry& server);
 }  // namespace MaintainAlertLayer

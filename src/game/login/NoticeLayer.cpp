@@ -7,7 +7,7 @@
 
 namespace {
 
-// Some stores have announcements of their own.
+// The address of the announcements. Some stores have their own.
 std::string noticeAddress() {
     std::string channel = g_Account->getDownloadChannel();
     if (channel == sdkManager::aggregator) {

@@ -26,7 +26,7 @@ constinit host::Fresh<PluginState> pluginState;
 
 std::string checkAddress() { return versionConfig().configHost + "/login_server/aggregatorLogin"; }
 
-// An Android store without a row is a mistake of the build.
+// The name of the store. An Android store that the table doesn't list is a mistake in the build.
 std::string nameOf(const std::string& channelId) {
     if (services().platform != Platform::android) return {};
     if (const auto name = data::channelName(channelId)) return *name;
@@ -60,7 +60,7 @@ PluginChannel::PluginChannel(Aggregator plugin) : plugin_(std::move(plugin)), na
     if (plugin_.startAnalytics) plugin_.startAnalytics();
 }
 
-// The package outlives a restart, and may go on reporting.
+// The package is still running after a restart of the client and may call the old callbacks.
 PluginChannel::~PluginChannel() {
     for (const auto& listen : {plugin_.listen, plugin_.listenToShares})
         if (listen) listen([](int, const std::string&) {});
@@ -104,7 +104,7 @@ void PluginChannel::onResult(int result, const std::string& message) {
         default:
             break;
     }
-    // Whoever hears of it finds the account as it is now.
+    // Other callbacks of the package may still be changing the account, so listeners are told a little later.
     constexpr double later = 0.1;
     g_autoCallback->addVelaList(
         [result, message] {

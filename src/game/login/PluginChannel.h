@@ -3,17 +3,17 @@
 
 #include "host/channel.h"
 
-// The game's side of a package that bundles the logins of many stores.
+// The connection to a package that bundles the logins of many stores.
 class PluginChannel {
 public:
-    static PluginChannel* getInstance();  // nothing where the package has none
+    static PluginChannel* getInstance();  // null when the package bundles no stores
 
-    void login();  // its result comes as the event TavrinSdkUserActionResult
+    void login();  // the result arrives as the event TavrinSdkUserActionResult
     bool isLogined() const { return plugin_.isLogined && plugin_.isLogined(); }
     void logout() const;
     void exit() const;
     void submitLoginGameRole(const std::string& role) const;
-    const std::string& getCurrentChannelName() const { return name_; }  // empty but on Android
+    const std::string& getCurrentChannelName() const { return name_; }  // empty except on Android
     const std::string& getCurrentChannelId() const { return plugin_.channelId; }
 
     explicit PluginChannel(host::channel::Aggregator plugin);

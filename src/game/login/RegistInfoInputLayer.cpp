@@ -9,7 +9,7 @@
 
 namespace {
 
-// The phone code of this region, or nothing where accounts have no phone numbers.
+// The country code for phone numbers in this region; empty where accounts have no phone numbers.
 std::optional<int> regionsPhoneCode() {
     const auto& codes = langConfig::getCountryCodeList();
     const auto found = codes.find(localization::countryKey());
@@ -85,7 +85,7 @@ void RegistInfoInputLayer::tabMenu(Tab tab) {
         .setPlaceholder(g_tr(phone ? "accountRegistPasswordPlaceHolder" : "accountRegistMakeSurePasswordPlaceHolder"));
 }
 
-// What is said below a field no longer holds once that is being corrected.
+// Clears the message below a field as soon as the player corrects the field.
 void RegistInfoInputLayer::forgetTipsWhileTyping() {
     constexpr const char* fields[][2] = {{"Panel_1", "TextField_1"},
                                          {"Panel_2", "TextField_1"},
@@ -102,7 +102,7 @@ void RegistInfoInputLayer::clearTip() {
     for (const char* label : {"text_1", "text_2", "text_3"}) setText(label, "");
 }
 
-// Says below its field what is wrong first.
+// Shows the message of the first check that failed, below its field.
 bool RegistInfoInputLayer::passes(std::initializer_list<Check> checks) {
     clearTip();
     const Check* failed = std::ranges::find(checks, false, &Check::passed);
@@ -114,7 +114,7 @@ std::string RegistInfoInputLayer::input(const char* row, const char* field) cons
     return ui(row).get<EditBox>(field).text();
 }
 
-// ---- the code that is sent to a phone
+// ---- the code that is sent to the phone
 
 void RegistInfoInputLayer::updatePasscodeStatus() {
     stop(countdown_);
@@ -149,7 +149,7 @@ Account::Done RegistInfoInputLayer::then(Next next) { return bound(unlessRefused
 void RegistInfoInputLayer::finish(const char* said) {
     toast(said, Ctp::good);
     close();
-    if (!g_Account->getUserPlatformUid().empty()) g_Account->verified();  // perhaps under a new name
+    if (!g_Account->getUserPlatformUid().empty()) g_Account->verified();  // the account's name may have changed
     if (successCallBack_) successCallBack_();
 }
 
@@ -172,8 +172,8 @@ void RegistInfoInputLayer::mobileUserRegist() {
     g_Account->userPlatformMobileVerify(phone, phoneCode_, code, then(proved));
 }
 
-// The platform makes an account up first, which then gets the number for a name. It stays for the next try when the
-// number is refused.
+// First the platform makes up an account, which then gets the phone number as its name. When the number is refused, the
+// next try uses the same account.
 void RegistInfoInputLayer::bindPhone() {
     if (!bindAccount_) {
         g_Account->userPlatformRegisterQuick(then([this](const Value& data) {
@@ -207,7 +207,8 @@ void RegistInfoInputLayer::emailUserRegist() {
     }
     const auto registered = [this](const Value&) { finish("accountUserRegistSuccess"); };
     const auto answered = [registered](bool result, const Value& data) {
-        if (data.text() == "userPlatformVerifyError") return registered(data);  // only its first login has failed
+        if (data.text() == "userPlatformVerifyError")
+            return registered(data);  // the account was made, only its first login failed
         unlessRefused(registered)(result, data);
     };
     g_Account->userPlatformRegist(email, password, bound(answered));

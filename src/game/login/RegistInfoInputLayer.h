@@ -6,7 +6,8 @@
 #include "kit/Tabs.h"
 #include "state/Account.h"
 
-// Makes an account for a phone number or an e-mail address, or gives an account that the platform made up one of them.
+// Registers an account with a phone number or an e-mail address. It can also add one of these to an account that the
+// platform made up.
 class RegistInfoInputLayer : public BaseLayer {
 public:
     explicit RegistInfoInputLayer(std::function<void()> successCallBack = {},
@@ -17,7 +18,7 @@ private:
     using Next = std::function<void(const Value& data)>;
     struct Check {
         bool passed;
-        const char *label, *key;  // where to say what otherwise
+        const char *label, *key;  // the label and the text key of the message when the check fails
     };
 
     void forgetTipsWhileTyping();

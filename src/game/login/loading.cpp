@@ -21,7 +21,7 @@ std::string tip() {
     return row ? g_tr(row->tips) : "";
 }
 
-// Does one step a frame, so that the bar moves between the long ones.
+// The loading screen. It does one step in each frame, so that the bar moves between them.
 class Loading : public BaseLayer {
 public:
     Loading() {
@@ -35,7 +35,7 @@ private:
     void onEnterTransitionFinish() override {
         readAhead::sounds();
         steps_ = eachFrame([this](double) { step(); });
-        later(0.1, stage::dropUnusedPictures);  // those of the login screen
+        later(0.1, stage::dropUnusedPictures);  // drops the pictures of the login screen
     }
 
     void step() {

@@ -27,7 +27,7 @@ bool requestCombo() {
 }
 
 bool connectNetServer() {
-    // Who looks at a player's game by his code takes no push channel away from him.
+    // Whoever signs in by user code only looks at another player's game and must not take over that player's pushes.
     if (g_session->loginUserCode.empty()) g_gameCommon->vhNetInit();
     return true;
 }
@@ -55,7 +55,7 @@ bool sheets(std::initializer_list<const char*> names) {
     return true;
 }
 
-// Sheets that are numbered, up to the first that is missing.
+// Loads numbered sheets and stops at the first that is missing.
 bool sheets(const std::string& prefix, int first, int last) {
     for (int number = first; number <= last; ++number)
         if (!stage::loadSheet(prefix + std::to_string(number))) break;

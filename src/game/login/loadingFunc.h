@@ -2,13 +2,13 @@
 #include <span>
 #include <string_view>
 
-// What has to be done between the login and the game. Each step waits until its work is over, leans on no other, and
-// may be done again after a failure.
+// The steps between the login and the game. Each step blocks until its work is done, depends on no other step, and can
+// be repeated after a failure.
 namespace loadingFunc {
 
 struct Step {
     std::string_view name;
-    bool (*work)();  // false when it failed
+    bool (*work)();  // returns false when it failed
 };
 
 std::span<const Step> steps();

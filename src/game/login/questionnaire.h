@@ -1,6 +1,6 @@
 #pragma once
 
-// The operators' questions to players who have come far.
+// The operators' questionnaire for advanced players.
 namespace questionnaire {
-void checkShow();  // asks the server whether there are any for this player, and opens their page
+void checkShow();  // opens its page if the server has one for this player
 }

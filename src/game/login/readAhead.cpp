@@ -18,7 +18,7 @@ void animations(std::initializer_list<const char*> names) {
     for (const char* name : names) gameTools::preLoadVelaAni(name);
 }
 
-// Each is a few milliseconds' work.
+// Each function takes a few milliseconds, so that one fits into a frame.
 constexpr void (*portions[])() = {
     // The city.
     [] { layouts({"map_1"}); },
@@ -48,7 +48,7 @@ constexpr void (*portions[])() = {
                     "Effect_ZaiXianJiangLiTuBiao", "Effect_ZhuYeZhanDouLiAnNiu", "Effect_ZhuGongTouXiangBianKuangJiHuo",
                     "Effect_ShiJianTiaoHeJi"});
     },
-    // What greets a player.
+    // The windows that open after the login.
     [] {
         layouts({"AdvertisingGifts_main2", "system_message_popup"});
     },

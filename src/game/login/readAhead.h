@@ -1,11 +1,11 @@
 #pragma once
 #include "stage/node.h"
 
-// The city, the frame around it and the maps are each built in one frame. What they would have to read for that is read
-// while the loading screen shows. Nothing depends on it: what wasn't reached is read when it is wanted.
+// Reads files in advance while the loading screen shows, because the city, the frame around it and the maps are each
+// built within one frame. This is only for speed: a file that wasn't read in advance is read when it is needed.
 namespace readAhead {
 
 void sounds();
-stage::NodePtr create();  // reads a little in each frame that it is on the stage
+stage::NodePtr create();  // this node reads a little in each frame
 
 }  // namespace readAhead

@@ -33,7 +33,7 @@ constinit host::Fresh<SdkState> sdkState;
 
 bool isIos() { return services().platform == Platform::iphone || services().platform == Platform::ipad; }
 
-// Packages before 2.1 know logins and tutorials, but not where a player came from.
+// Whether the package can say which advertisement the player came from. Packages before version 2.1 can't.
 bool knowsOrigin() { return isIos() && isAtLeast(versionConfig().packageVersion, 2, 1); }
 
 void track(std::string_view event) {
@@ -128,7 +128,7 @@ std::string sdkManager::getPellorUID() {
     return knowsOrigin() ? call("getPellorUID").value_or("null") : std::string("null");
 }
 std::string sdkManager::getPellorConversionData() {
-    if (knowsOrigin()) call("getPellorData");  // its answer goes to the handler
+    if (knowsOrigin()) call("getPellorData");  // the answer goes to the handler, so it is returned by a later call
     return sdkState->conversionData;
 }
 
@@ -137,7 +137,7 @@ void sdkManager::updateQuenTaClientId() {
 }
 std::string sdkManager::getQuenTaClientId() { return sdkState->pushId; }
 
-// ---- what the channel reports
+// ---- reports of the channel
 
 namespace {
 

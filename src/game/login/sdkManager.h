@@ -3,35 +3,36 @@
 
 #include "doors/login.h"
 
-// The channel through which the client was downloaded, with its own login, and the services of a phone's package.
+// The channel (store) that the client was downloaded from, with its own login, and other services of a phone's package.
 namespace sdkManager {
 
-constexpr const char* aggregator = "aggregator";  // the download channel of packages that bundle stores' logins
+constexpr const char* aggregator =
+    "aggregator";  // the download channel of packages that bundle the logins of many stores
 
 void init();  // at the start of a run
 
-bool isChannelVaild(const std::string& loginChannel);  // whether this device offers that way to log in
-bool logout();  // has the channel ask for the next login; false where it has none
+bool isChannelVaild(const std::string& loginChannel);  // whether this device supports a login through that channel
+bool logout();  // the channel then asks for the next login; false when there is no such channel
 
 enum RoleReport { roleCreated = 1, roleEntered = 2, levelChanged = 3 };
 void updateRoleInfo(int report);
 
-void exitGame();  // the back key: the channel asks whether to leave; without one, a second press leaves
+void exitGame();  // for the back key: the channel asks whether to leave; without a channel, a second press leaves
 
-void alertExitGame();  // the same for a package that bundles stores but has no dialog
+void alertExitGame();  // the same for packages that bundle stores but have no dialog for it
 
 void trackLoginEvent();
 void trackTutorialCompletionEvent();
-std::string getPellorUID();  // where the player came from, for the game server; "null" when unknown
+std::string getPellorUID();  // the advertisement that the player came from, for the game server; "null" when unknown
 std::string getPellorConversionData();
 
 void updateQuenTaClientId();
-std::string getQuenTaClientId();  // of the push service; empty without one
+std::string getQuenTaClientId();  // id of this device at the push service; empty without one
 
 }  // namespace sdkManager
 
-// A phone's channel reports what the player did in its own windows.
+// The channel calls these after the player has used its own windows.
 void onBrenloSdkLogin(int retCode, const std::string& id, const std::string& name, const std::string& token);
 void onBrenloSdkLogout();
 void onBrenloSdkSwitchAccount(const std::string& id, const std::string& name, const std::string& token);
-bool isSwitchingAccount();  // from the report of a switch to the next login or logout
+bool isSwitchingAccount();  // true after the channel has reported a switch, until the next login or logout

@@ -24,7 +24,7 @@ void switchPowerSave(bool on) {
     on ? homeMapLayer::onPowerSaveOpen() : homeMapLayer::onPowerSaveClose();
 }
 
-// One store wants its players to change accounts from here.
+// One store requires a button to change accounts in this window.
 bool switchesAccounts() {
     constexpr const char* store = "160136";
     const bool bundled = g_Account->getDownloadChannel() == sdkManager::aggregator;
@@ -38,7 +38,7 @@ void askToLogout() {
     });
 }
 
-// What a tile switches on and off.
+// A setting that a tile switches on and off.
 struct Switch {
     const char* tile;
     const char* key;
@@ -50,8 +50,8 @@ constexpr Switch switches[] = {
     {"Image_8", "power_save", switchPowerSave},
 };
 
-// For devices with little memory, and those who look after them: many touches on the left half of the screen and then
-// as many on the right one offer pictures with fewer colours, from the next start on.
+// A hidden switch for devices with little memory. Many touches on the left half of the screen and then as many on the
+// right half offer pictures with fewer colours, from the next start on.
 class DepthSwitch : public Node {
 public:
     DepthSwitch() {
@@ -135,7 +135,7 @@ private:
         });
     }
 
-    // The choice stands for the next login; the game goes on where it is.
+    // The choice is for the next login. The game goes on with the present server.
     void changeServer() {
         g_Account->requestServerList(bound([](Account::Servers servers) {
             if (servers.empty()) return toast("getServerListFail", Ctp::error);

@@ -49,7 +49,7 @@ private:
         return player && std::ranges::count(player->push_tag, kind) > 0;
     }
 
-    // Two columns, filled row by row from the top.
+    // Arranges the cells in two columns, row by row from the top.
     void setOut(ScrollView& view) {
         if (cells_.empty()) return;
         constexpr double gapAcross = 1, gapDown = 5;

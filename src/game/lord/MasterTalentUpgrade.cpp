@@ -55,8 +55,8 @@ void MasterTalentUpgrade::show() {
     ui("costs").setVisible(open && next);
     ui("levels").setVisible(open && next);
     setText("note", open && next ? "" : g_tr(open ? "MasterTalentNextLvMaxStr" : "MasterTalentConditionStr"));
-    setText("level_now", "lv." + std::to_string(talent.level));
-    if (next) setText("level_next", "lv." + std::to_string(next->level_id));
+    setText("level_now", "Lv." + std::to_string(talent.level));
+    if (next) setText("level_next", "Lv." + std::to_string(next->level_id));
     setText("cost", std::to_string(row.cost));
     if (const auto lord = g_PlayerMode->GetData()) setText("points", std::to_string(lord->talent_num_remain));
     ui<Panel>("conditions").removeChildren();

@@ -187,7 +187,7 @@ void MailListItem::initMonsterReport() {
     const data::Map_Element* monster = g_data->map_element.find(report.player2.avatar);
     if (monster) {
         MailHelper::loadResIcon(head->get("pic"), monster->img_mail);
-        write(*head, "name", g_tr(monster->name) + " LV." + std::to_string(monster->level));
+        write(*head, "name", g_tr(monster->name) + " Lv." + std::to_string(monster->level));
     }
     if (const auto& rewards = mail().item.empty() ? report.item : mail().item; !rewards.empty())
         parts.push_back(spoils(rewards, g_tr(boss && report.won ? "killBossAward" : "battleAward")));

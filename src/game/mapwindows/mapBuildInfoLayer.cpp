@@ -76,7 +76,7 @@ public:
         closeOn("btn_close");
         closeOn("body");
         setText("title", g_tr(npc.monster_name));
-        setText("level", "lv." + std::to_string(npc.monster_lv));
+        setText("level", "Lv." + std::to_string(npc.monster_lv));
         setText("place", "x:" + std::to_string(build.x) + " y:" + std::to_string(build.y));
         setText("power", g_tr("MapCanGoPowerStr") + gameTools::groupedCount(npc.recommand_power));
         setText("drops", g_tr(treasure() ? "MapBuildGetHSBTitle" : "MapBuildDrop"));

@@ -50,7 +50,7 @@ public:
         LoadUI("monster_resources_list2");
         ui<Image>("picture").setPath(resManager::getResPath(npc.img_mail));
         ui<Label>("name").setText(g_tr(npc.monster_name));
-        ui<Label>("level").setText("Lv" + std::to_string(npc.monster_lv));
+        ui<Label>("level").setText("Lv." + std::to_string(npc.monster_lv));
         ui<Label>("distance").setText(g_tr("menu_distance") + distanceFromHome(found));
         g_guideManager->registComponent(goButtons + index, ui("btn_go"));
         actOn("btn_go", [this, go = std::move(go)] {
@@ -176,7 +176,7 @@ private:
         ui<Image>("boss_head").setPath(resManager::getResPath(row.img_boss_head));
         ui<LoadingBar>("boss_life").setPercent(whole ? data::bossLife(*whole, found.durability) : 0);
         setText("boss_name", g_tr(row.name));
-        setText("boss_level", "lv: " + std::to_string(row.level));
+        setText("boss_level", "Lv." + std::to_string(row.level));
         setText("boss_place", localization::fill("x:%d y:%d", {found.x, found.y}));
         setText("boss_power",
                 g_tr("searchCommondPower", {{"power", gameTools::groupedCount(known->npc.recommand_power)}}));

@@ -22,7 +22,7 @@
 
 namespace {
 
-// The day that daily tasks are dated with, on the server's calendar.
+// Today on the server's calendar, written like the date of a daily task.
 std::string today() {
     const auto day = g_clock->localFields(g_clock->getCurServerTime());
     char text[16];
@@ -30,7 +30,7 @@ std::string today() {
     return text;
 }
 
-// Resources have boxes of their own: this is the currency (1 to 5) that a reward fills, or 0.
+// The resource (1 gold to 5 iron) of a reward, which has a box of its own in the window; 0 for any other reward.
 int resourceOf(const data::DropTriple& award) {
     if (award.type != Consts::DropType::Resource) return 0;
     const data::Item* item = g_data->item.find(award.id);
@@ -57,7 +57,7 @@ public:
     void setChosen(bool chosen) { ui<Button>("Button_1").setBright(!chosen); }
 };
 
-// The chosen task. `left` tells that the player has gone to the place where it is done.
+// The details of the chosen task. `left` is called when the player goes to the place of the task.
 class TaskDetailComponent : public BaseWidget {
 public:
     explicit TaskDetailComponent(std::function<void()> left) {
@@ -75,7 +75,7 @@ public:
             constexpr int claimed = 5000036;
             g_musicManager->playEffect(soundPath(claimed));
             const NodePtr alive = shared_from_this();
-            g_TaskMode->getAward(TaskPtr(task_));  // the answer replaces `task_`
+            g_TaskMode->getAward(TaskPtr(task_));  // a copy, because the answer replaces `task_`
         };
         actOn("btn_award", claim, Taps::silent);
         actOn("btn_refresh", [this, price] {
@@ -88,7 +88,7 @@ public:
         });
     }
 
-    // Nothing but an empty page without a task.
+    // Without a task the page is empty.
     void setData(TaskPtr task) {
         task_ = std::move(task);
         ui("content").setVisible(task_ != nullptr);
@@ -133,7 +133,7 @@ private:
         text.setColor(reached < goal ? Consts::ColorType::Red : Consts::ColorType::Green);
     }
 
-    // A button that stands alone takes the middle, where the way to the task is shown otherwise.
+    // When the refresh button is hidden, the reward button takes the place in the middle.
     void showButtons() {
         const PlayerMission& record = task_->server;
         const bool main = task_->isMain(), runs = record.status == TaskStatusType::START,
@@ -165,7 +165,7 @@ public:
     TaskWindow() {
         g_resourcesInterface->installResources(loadUI("task_index"));
         closeOn("btn_close");
-        g_TaskMode->GetData();  // asked for only where there are none yet
+        g_TaskMode->GetData();  // fetches the tasks if there are none yet
         detail_ = ui("Panel_detail").make<TaskDetailComponent>([this] { close(); });
         g_TaskMode->changed.on(life(), [this](auto&, auto&) {
             const TaskPtr chosen = tasks_[page_];
@@ -198,7 +198,7 @@ private:
         setText("Text_count", g_tr("taskDailyCnt", {{"cnt", count}}));
     }
 
-    // Those with something to take move up.
+    // The page of the same task after the list was sorted anew.
     std::size_t pageOf(const TaskPtr& chosen) const {
         const auto found = std::ranges::find_if(
             tasks_, [&](const TaskPtr& task) { return task && chosen && task->server.id == chosen->server.id; });
@@ -210,7 +210,7 @@ private:
         show(0);
     }
 
-    // Page 0 is the main task; once the main line is at its end, today's tasks come first.
+    // Page 0 is the main task. When all main tasks are done, the first daily task shows in its place.
     void show(std::size_t page) {
         if (page == 0 && !tasks_.front() && tasks_.size() > 1) page = 1;
         page_ = std::min(page, tasks_.size() - 1);
@@ -219,7 +219,7 @@ private:
     }
 
     TaskDetailComponent* detail_ = nullptr;
-    std::vector<TaskPtr> tasks_;  // by page
+    std::vector<TaskPtr> tasks_;  // index: page
     std::vector<TaskCell*> cells_;
     std::size_t page_ = 0;
 };

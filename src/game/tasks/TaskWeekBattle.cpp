@@ -10,13 +10,13 @@
 
 namespace {
 
-// "guildMission" of the reply.
+// The field "guildMission" of the reply.
 struct GuildMission {
     int missionId{}, missionStatus{}, count{};
 };
 
 std::string progressText(const data::Alliance_quest& quest, const GuildMission& mission) {
-    constexpr int conquest = 3;  // is done or not, without a count
+    constexpr int conquest = 3;  // has no count, only a status
     if (quest.alliance_quest_type != conquest)
         return gameTools::groupedCount(mission.count) + "/" + gameTools::groupedCount(quest.num_value);
     switch (mission.missionStatus) {

@@ -80,7 +80,7 @@ void BattleHallItemView::showTarget(const Side& side) {
     const std::string name = element ? g_tr(element->name) : target.to_player_nick;
     text("title", name);
     text("whose", element || target.guild_name.empty() ? "" : "(" + target.guild_name + ")");
-    text("who", element ? "Lv" + std::to_string(element->level) + name : name);
+    text("who", element ? "Lv." + std::to_string(element->level) + name : name);
     loadPlayerIcon(side.panel->get("who_icon"), element ? element->img_mail : target.to_player_avatar);
 }
 

@@ -3,7 +3,7 @@ import rows
 from lands_help import rich
 
 ADVISER, NAME = 1030061, 1750000
-GOLD = "255,208,96"  # he speaks on lacquer
+GOLD = "255,208,96"  # colour of stressed words, readable on the dark ground of a speech
 _PICTURES = {"guide/road.png": 1750001, "guide/allies.png": 1750002, "guide/spoils.png": 1750003}
 
 # id, then what the step does:
@@ -11,14 +11,15 @@ _PICTURES = {"guide/road.png": 1750001, "guide/allies.png": 1750002, "guide/spoi
 #   place P | kind K            points at a place of the city, at the highest building of a kind
 #   control C | tile            points at a control, at the tile that the last callback found
 #   play K | picture PATH       an animation of kind K, a picture over the whole screen
-# and between them what else it has: a callback that runs on its tap=, after= it or at its show=; wait= seconds;
-# skip= a feature whose window makes it needless; img= a picture to speak about; angle= of the hand.
+# Options follow, in any place: the number of a callback that runs on the step's tap=, after= the step or at its show=;
+# wait= seconds before a speech; skip= a feature whose open window makes the step needless; img= a picture for a speech;
+# angle= of the hand.
 #
-# A guide is taken up at its first step after a restart, unless a request has saved it: so each has one deed at most,
-# and needs nothing of the screen that the guide before it left.
+# After a restart a guide begins again with its first step, unless a request has saved it. So a guide has at most one
+# step that changes the player's state, and it doesn't depend on the screen that the guide before it has left.
 _STEPS = """
 100102 say 主公，这座小城便是您逐鹿中原的起点。民以食为天，先在城外开垦一片*农田*吧。
-100201 place 3002
+100201 place 3002 angle=70
 100202 control 1000101 angle=-70
 100203 control 1000102 angle=-70
 100204 say wait=2 农田会不断产出粮食。接下来请扩建*官府*：五分钟之内的工程，再点一下便能*免费*完工。
@@ -102,7 +103,7 @@ _GUIDES = {
     100401: range(101901, 101907), 100501: [101901, 101902, 101903, *range(101907, 101910)],
     100601: [*range(100401, 100408), 100501], 100701: range(100502, 100506), 100801: range(100601, 100606),
     100901: range(100701, 100706), 101001: [100801, 100802]}
-# What the n-th waits for; its steps are those from 300001 + 100 n on.
+# The condition of the n-th waiting guide. Its steps have the ids from 300001 + 100 n on.
 _WAITING = [{"build_ids": [1004]}, {"join_alliance": 1}, {"need_level": 2}, {"creation_alliance": 1}, {"need_general_num": 6},
             {"build_ids": [1008]}, {"build_ids": [1010]}, {"need_level": 2}, {"need_level": 3}, {"need_level": 4}, {"need_level": 5},
             {"build_ids": [10002]}]
