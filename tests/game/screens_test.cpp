@@ -47,6 +47,7 @@ void expectGroupedCounts(stage::Node& node, std::string_view screen) {
 constexpr std::string_view lasting[] = {
     "tutorial_ring",         // waits for a tap on the ring
     "tutorial_button",       // waits for a tap on the button
+    "tutorial_founder",      // waits for a tap on the button
     "panel_guild_1_choice",  // where the fight begins has to be chosen
     "panel_guild_3_round",   // the server still counts the points
     "arena_versus",          // leads into a duel

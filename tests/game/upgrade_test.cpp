@@ -66,7 +66,7 @@ TEST(Upgrade, CostsResourcesAndTimeAndReachesTheNextLevel) {
     const int before = play.level(farm);
     const auto food = g_PlayerMode->GetData()->gold;
     play.openFor(farm);
-    EXPECT_TRUE(play.sees("Lv" + std::to_string(before + 1)));
+    EXPECT_TRUE(play.sees("Lv." + std::to_string(before + 1)));
     play.tap("btn_start").wait(0.5);
     EXPECT_FALSE(play.shows("btn_start"));
     EXPECT_EQ(play.server.last("build/lvUp")["position"], farm);
