@@ -21,10 +21,10 @@ public:
     }
 
 protected:
-    // Hides that node as long as a window shows the player's resources. Let it be another one than viewChangeShow
-    // changes: the layout there, the part itself here, or the other way round.
+    // Hides a node while a window shows the player's resources. Don't pass the node that `viewChangeShow` shows and
+    // hides: the two would undo each other.
     void hideUnderWindows(Node& watched);
-    // Whether the map that shows is one of these (m_MapEnum).
+    // Whether the current map is one of these (m_MapEnum).
     static bool mapIs(std::initializer_list<int> maps);
 
 private:
