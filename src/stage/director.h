@@ -47,8 +47,8 @@ public:
 
     // Draws the running scene.
     void draw(Canvas& canvas);
-    // Draws the scene as it was at the last settle(): without nodes that came later, and with nodes that have left. This
-    // hides a half-built window while a callback waits, and pictures that aren't loaded yet.
+    // Draws the scene as it was at the last settle(): without nodes that came later, and with nodes that have left.
+    // This hides a half-built window while a callback waits, and pictures that aren't loaded yet.
     void drawAsItStood(Canvas& canvas);
     // Sort key of a node in drawing order; empty when the node isn't drawn.
     std::vector<std::pair<int, std::uint32_t>> heightInPicture(const Node& node) const;

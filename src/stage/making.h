@@ -8,8 +8,8 @@
 
 namespace stage {
 
-// Pictures and glyphs are loaded when they are first drawn, and a new window may need hundreds of them. This class spreads
-// that work over several frames.
+// Pictures and glyphs are loaded when they are first drawn, and a new window may need hundreds of them. This class
+// spreads that work over several frames.
 class Making {
 public:
     // Limits how long this frame may spend on loading pictures and glyphs. At least one is loaded; the rest is missing
