@@ -23,22 +23,10 @@ void log(Level level, const Parts&... parts) {
     (out << ... << parts);
     writeLog(level, out.str());
 }
-template <class... Parts>
-void debug(const Parts&... parts) {
-    log(Level::debug, parts...);
-}
-template <class... Parts>
-void info(const Parts&... parts) {
-    log(Level::info, parts...);
-}
-template <class... Parts>
-void warn(const Parts&... parts) {
-    log(Level::warning, parts...);
-}
-template <class... Parts>
-void error(const Parts&... parts) {
-    log(Level::error, parts...);
-}
+template <class... Parts> void debug(const Parts&... parts) { log(Level::debug, parts...); }
+template <class... Parts> void info(const Parts&... parts) { log(Level::info, parts...); }
+template <class... Parts> void warn(const Parts&... parts) { log(Level::warning, parts...); }
+template <class... Parts> void error(const Parts&... parts) { log(Level::error, parts...); }
 
 // Like warn, but a text that was already written in this run is dropped: for faults that every frame would repeat.
 void warnOnce(const std::string& text);
