@@ -1,12 +1,12 @@
 #pragma once
 #include "core/json.h"
 
-// While the game waits for an answer others come, which are handled after it though they were asked for before. They
-// are taken, and the blocks of the player's state that they have set back are soon asked for again, together.
+// An older answer may be handled after a newer one and put back old state, because other answers arrive while the game
+// waits for one. Such blocks of the player's state are soon requested again, all together.
 namespace blockTurns {
 
-long long next();  // of a request that is sent now
-// An answer has brought what it has; `turn` is its request's.
+long long next();  // returns the number of a request that is being sent
+// Reports an answer whose blocks are stored. `turn` is the number of its request.
 void note(std::string_view method, const Value& answer, long long turn);
 
 }  // namespace blockTurns

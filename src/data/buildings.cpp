@@ -49,7 +49,7 @@ std::vector<MillTier> tiersOf(const Table<Mill>& mill) {
     return sorted;
 }
 
-// What the skills of worn equipment add to an output that this buff raises.
+// The addition of the skills of worn equipment to an output that this buff raises.
 double equipmentBonus(const Output_type& type, const Ints& equipSkills) {
     double sum = 0;
     for (int id : equipSkills) {

@@ -37,23 +37,24 @@ struct Time_Limit_Match_Point_drop {  // res/data/Time_Limit_Match_Point_drop.js
 
 using MatchRewards = std::vector<const Time_Limit_Match_Point_drop*>;
 
-// What the match page shows of a stage kind; nothing for an unknown one.
+// The texts and pictures of a kind of stage on the match page; nothing for an unknown kind.
 const Time_Limit_Match_Type* matchKind(int matchType);
 
 // The stage's three score targets, lowest first.
 MatchRewards scoreTargets(const Time_Limit_Match& match);
 
-// The rewards listed for a score that a target names, greatest first.
+// The rewards that are listed for a score target, greatest first.
 MatchRewards scoreRewards(const Time_Limit_Match& match, int score);
 
-// The rewards for ranks, first place first: of one stage, and of the whole match.
+// The rewards for ranks, first place first, of one stage and of the whole match.
 MatchRewards stageRankRewards(const Time_Limit_Match& match);
 MatchRewards matchRankRewards();
 
 // How far the bar over the three targets is filled, in percent.
 double scoreBar(const Time_Limit_Match& match, double score);
 
-// Rows of the archery table. The winds are rows 3 to 5 and the events that befall a general rows 11 to 27.
+// Ids of rows of the archery table. The winds are rows 3 to 5, and the events that happen to a general are rows 11 to
+// 27.
 enum : int {
     kAngleRow = 1,
     kPowerRow = 2,
@@ -64,16 +65,16 @@ enum : int {
     kLastEvent = 27
 };
 
-// The angle or power where a gauge was stopped; `part` is its place between 0 and 1.
+// The angle or power at which a gauge was stopped. `part` is the position on the gauge, from 0 to 1.
 int gaugeValue(int row, double part);
 
-// Gives a whole number between these two, both included.
+// Returns a random whole number between two numbers, both included.
 using Draw = std::function<int(int least, int most)>;
 
-// A value from the row's range; 0 without the row.
+// A random value from the range of a row; 0 without the row.
 int drawnValue(int row, const Draw& draw);
 
-// The wind after a prayer: never the one before it.
+// The wind after a prayer, which is never the previous one.
 int otherWind(int wind, const Draw& draw);
 
 }  // namespace data

@@ -5,15 +5,15 @@
 
 #include "data/values.h"
 
-// The tutorial: guides in their fixed order, guides that wait for a condition, and the steps of both.
+// The tutorial: guides in a fixed order, guides that wait for a condition, and their steps.
 namespace data {
 
-// What a step shows.
+// The kinds of steps.
 struct guideType {
     enum : int { HOME_MAP = 1, UI_NORMAL = 2, WORLD_MAP = 3, DIALOGUE = 4, ANIMA = 5, PICTURE = 6 };
 };
 
-// The windows that tag themselves, so that steps can be passed over while they are open; the two maps count as well.
+// Windows that register themselves, so that steps can be skipped while they are open. The two maps are included.
 struct gameFeatures {
     enum Feature : int {
         HOME_MAP = 1,
@@ -61,7 +61,7 @@ struct Guide_tigger {  // res/data/Guide_tigger.json
     int need_general_num{}, priority{};
 };
 
-// What the conditions of guides ask about a player.
+// The facts about a player that the conditions of guides ask for.
 struct GuidePlayer {
     int level{}, generals{};
     bool inAlliance{}, foundedIt{};
@@ -70,10 +70,10 @@ struct GuidePlayer {
 bool guideMayRun(const Guide& guide, const GuidePlayer& player);
 bool guideMayRun(const Guide_tigger& guide, const GuidePlayer& player);
 
-// The guides that wait for a condition, in the order in which they are tried.
+// The guides that wait for a condition, in the order in which they are checked.
 std::vector<const Guide_tigger*> triggeredGuides();
 
-// Whether a step is left out. `feature` is the window tagged last that is still open, 0 for none; `map` is HOME_MAP or
+// Whether a step is skipped. `feature` is the open window that registered last, 0 for none; `map` is HOME_MAP or
 // WORLD_MAP.
 bool passedOver(const GuideSteps& step, int feature, int map);
 

@@ -3,7 +3,7 @@
 
 namespace data {
 
-// What a step of the tutorial plays.
+// The animation that a step of the tutorial plays.
 enum class GuideAnimation {
     none,
     visit,

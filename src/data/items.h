@@ -4,7 +4,7 @@
 
 #include "data/values.h"
 
-// What a player can own as an item, and what every reward hands out.
+// Items that a player can own, and the contents of all rewards.
 namespace data {
 
 struct Tables;
@@ -20,7 +20,7 @@ struct Drop {  // res/data/Drop.json
 
 struct Item {  // res/data/Item.json
     int id{}, priority{};
-    int item_original_id{};  // the family
+    int item_original_id{};  // id of the family
     int item_name{}, item_num_show{};
     int item_type{};  // 1 resource, 2 usable, 3 material, 4 general token, 5 general soul, 6 equipment fragment
     int item_show_type{}, item_use_num{}, item_level_id{}, item_introduction{}, res_icon{}, rank{};
@@ -28,7 +28,7 @@ struct Item {  // res/data/Item.json
     int cash_out{}, button_type{};
     Ints drop;
     int item_acceleration{}, buff_type{}, duration{}, use_level{};
-    int direct_price{};  // a tenth of the gems that are asked
+    int direct_price{};  // a tenth of the price in gems
     Ints get_path;
     int decomposition{};
 };
@@ -53,28 +53,28 @@ struct Chest {  // res/data/Chest.json
     int value{};
 };
 
-// What the drops hand out at a level of the main building, in order. Throws for a drop without a record.
+// The things in these drops at a level of the main building, in order. Throws for a drop without a row.
 std::vector<DropTriple> expandDrops(const Ints& dropIds, int level);
 
 // The resource (1 to 5) that a resource pack holds; 0 for any other item.
 int packedResource(const Item& item);
 
-// Stamina or experience in one potion.
+// Amount of stamina or experience in one potion.
 int potionAmount(const Item& item);
 
-// Seconds one item takes off a timer; 0 when it takes none.
+// Seconds by which one item shortens a timer; 0 for other items.
 int speedUpSeconds(const Item& item);
 
-// Gems asked for a production boost without the item.
+// Price in gems for a production boost without the item.
 int boostGems(const Item& item);
 
-// The items of some families by rising priority.
+// The items of some families, lowest priority first.
 std::vector<const Item*> itemsOfFamilies(const Ints& families);
 
-// Every level of a material, by rising id.
+// Every level of a material, by id.
 std::vector<const Item*> seriesOf(const Item& item);
 
-// How many times a recipe can be made at once from what is owned.
+// How many times a recipe can be made from the owned items.
 int composeLimit(const Item_Combine& recipe, int owned);
 
 // Everything that these drops hand out, each [drop id, times], equal things summed and without a level window: what

@@ -1,7 +1,7 @@
 #pragma once
 #include "data/values.h"
 
-// The skills of generals on campaign and on the battle maps, and those of soldiers. Skills of the duel stand in duel.h.
+// Skills of generals on campaigns and on battle maps, and skills of soldiers. The skills of duels are in duel.h.
 namespace data {
 
 struct Combat_skill {  // res/data/combat_skill.json
@@ -52,18 +52,18 @@ struct Soldier_skills {  // res/data/Soldier_skills.json
 struct Tables;
 void indexSkills(const Tables& tables);
 
-inline constexpr int godSkillBook = 51011;  // the item that raises a god skill
+inline constexpr int godSkillBook = 51011;  // id of the item that raises a god skill
 
-// How many books the level after this one costs; nothing at the top level.
+// Number of books for the next level; nothing at the top level.
 std::optional<int> godSkillPrice(int level);
-// What the battle-skill level after this one costs; nothing at the top level.
+// Price of the next level of a battle skill; nothing at the top level.
 std::optional<DropTriple> battleSkillPrice(int level);
 
-// Where an aimed skill strikes from a section of a battle map: scene 1 the guild war, 2 the gates, 3 the inner city;
-// side 1 attacks, 2 defends. Nothing for skills that need no aim.
+// The target area of an aimed skill that is used from a section of a battle map. Scene: 1 guild war, 2 gates, 3 inner
+// city. Side: 1 attacker, 2 defender. Returns nothing for skills without an aim.
 const Active_skill_target* skillTarget(int scene, int battleSkill, int side, int section);
 
-// What a re-roll can give this god general.
+// The possible results of a re-roll for this god general.
 std::vector<const Battle_skill*> rerollSkills(int originalId);
 
 }  // namespace data

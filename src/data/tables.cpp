@@ -12,7 +12,7 @@ namespace data {
 namespace {
 using host::files::Path;
 
-// What the loaded rows came from: where each file stands and when it was written last.
+// The files of the loaded rows: their paths and the times of their last change.
 using Sources = std::map<std::string_view, std::pair<Path, std::filesystem::file_time_type>>;
 
 std::string fileOf(std::string_view table) { return "data/" + std::string(table) + ".json"; }
@@ -27,7 +27,7 @@ Sources sources(const Tables& tables) {
     return found;
 }
 
-// Says what is wrong with a table's file; the first few faults only, since one slip of a tool spoils every row alike.
+// Logs a fault in a table's file, but only the first few, because one mistake of a tool spoils every row alike.
 class Faults {
 public:
     explicit Faults(const AnyTable& table) : file_(fileOf(table.name())) {}
@@ -50,7 +50,7 @@ struct Source {
     Element element;
 };
 
-// The rows that have an id of their own, in ascending order; of two with one id the later.
+// The rows with an id, in ascending order. Of two rows with one id the later one counts.
 std::vector<Source> ordered(const Value& file, Faults& faults) {
     std::vector<Source> rows;
     std::size_t row = 0;

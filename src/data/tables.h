@@ -22,8 +22,8 @@
 
 namespace data {
 
-// Every configuration table by its key. Read once at start, then only looked at. A new table needs a line here and one in
-// records/, beside its group's others.
+// All configuration tables by their keys. They are read once at the start. A new table needs a line here, and one in
+// records/ beside the other tables of its group.
 struct Tables {
     Tables();
     Tables(const Tables&) = delete;
@@ -182,11 +182,11 @@ struct Tables {
     Table<Time_Limit_Match_Point_drop> time_limit_match_point_drop{all, "Time_Limit_Match_Point_drop"};
 };
 
-// Reads every table from res/data/ and puts the result behind g_data, unless that stands there and no file has changed.
-// What is wrong with a file or row is logged; the rest is taken.
+// Reads every table from res/data/ and sets g_data. Does nothing when the tables are loaded and no file has changed. A
+// broken file or row is logged and skipped.
 void loadTables();
 
-// Makes the groups' own look-ups for these tables; a test calls it once its tables are filled.
+// Builds the look-ups of all groups for these tables. Tests call it after filling their tables.
 void makeIndexes(const Tables& tables);
 
 }  // namespace data

@@ -6,8 +6,7 @@
 
 #include "data/values.h"
 
-// What the client shows around the game: help pages, tips, battle hints, news lines and announcements. Nearly every
-// field is a text id.
+// Texts around the game: help pages, tips, battle hints, news lines and announcements. Nearly every field is a text id.
 namespace data {
 
 struct Tables;
@@ -96,11 +95,11 @@ struct GuideAction {
 // The buttons that a page shows at that level of the main hall.
 std::vector<GuideAction> guideActions(const Powerup_Guide& page, int hallLevel);
 
-// How a battle-map event is reported; nothing for events that are not.
+// The way in which an event of a battle map is reported; nothing for events that aren't.
 const War_info* warNews(std::string_view event);
 
-// The hints to show on a battle map, main hints first and each with the side hint that hangs under it. `side` is 1 for
-// the attacker and 2 for the defender; `holds` answers for a condition number.
+// The hints for a battle map: main hints first, each followed by the side hint that belongs to it. `side` is 1 for the
+// attacker and 2 for the defender. `holds` says whether a condition is fulfilled.
 std::vector<const Recommend_tips*> guildWarHints(int side, const std::function<bool(int)>& holds);
 std::vector<const Country_recommend_tips*> cityBattleHints(int side, int camp, bool atTheGate);
 

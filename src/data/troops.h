@@ -4,7 +4,7 @@
 #include "data/buffs.h"
 #include "data/values.h"
 
-// What armies are made of, the traps of the wall, and what generals and the lord wear.
+// Soldiers and traps, and the equipment of generals and of the lord.
 namespace data {
 
 struct Equipment {  // res/data/Equipment.json
@@ -32,7 +32,7 @@ struct Equip_skill {  // res/data/Equip_skill.json
     int id{};
     Ints skill_buff_id;
     int skill_description{}, num{}, min{}, max{};
-    int equip_arm_type{};  // 1 to 4 the soldier type it favours, 5 a garrison skill
+    int equip_arm_type{};  // 1 to 4: the soldier type that it supports; 5: a garrison skill
     int equip_arm_description{};
     Ints equipment_active_on_build;
 };
@@ -49,8 +49,8 @@ struct Soldier {  // res/data/Soldier.json
     std::vector<Pair> upgrade_cost;
     int consumption{}, power{};  // per ten thousand
     int train_time{}, rescue_time{}, skill_1{}, skill_2{}, skill_3{}, need_build_id{};
-    int gem_cost{};         // for ten thousand soldiers
-    int rescue_gem_cost{};  // for two thousand soldiers
+    int gem_cost{};         // price for ten thousand soldiers
+    int rescue_gem_cost{};  // price for two thousand soldiers
 };
 
 struct Trap {  // res/data/Trap.json
@@ -61,41 +61,43 @@ struct Trap {  // res/data/Trap.json
     int cost_gem{}, train_time{}, power{};
 };
 
-// The strongest soldier of a sub-kind that a camp of that building config id trains, or nothing.
+// The strongest soldier of a sub-kind that a camp with that building config id trains, or nothing.
 const Soldier* bestSoldier(int armType, int campBuildId);
 
-// The strongest trap of a kind that a workshop of that building config id makes, or nothing.
+// The strongest trap of a kind that a workshop with that building config id makes, or nothing.
 const Trap* bestTrap(int trapType, int workshopBuildId);
 
-// What a building of that config id newly opens, or nothing.
+// The soldier or trap that a building with that config id unlocks, or nothing.
 const Soldier* soldierOpenedBy(int buildId);
 const Trap* trapOpenedBy(int buildId);
 
-// Seconds to build one trap, with the buff on it and the workshop's own speed (per ten thousand).
+// Seconds for building one trap. Includes the buff and the workshop's own speed, both in ten thousandths.
 double trapSeconds(const Trap& trap, BuffValue speed, int workshopSpeed);
 
-// How many soldiers one order may hold: `food` is what the farms have left an hour, `eaten` what one soldier eats.
+// The largest number of soldiers in one order. `food` is the farms' hourly surplus, `eaten` the hourly need of a
+// soldier.
 int trainingLimit(double food, double eaten, int campLimit);
 
-// How many traps one order may hold: those that fit, and no more than four hours' work.
+// The largest number of traps in one order: they must fit, and take no more than four hours.
 int trapLimit(int room, double secondsEach);
 
-// Gems for finishing an order of n at once, for healing n at once, and for the seconds left of a running order.
+// Prices in gems for finishing an order of n at once, for healing n at once, and for the remaining seconds of a running
+// order.
 int trainingGems(int gemCost, int n);
 int healingGems(const Soldier& soldier, int n);
 int gemsForSecondsLeft(double seconds);
 
-// How many soldiers can be raised a level: `food` is what the farms have left an hour, `now` and `next` what one
-// soldier eats before and after.
+// The number of soldiers that can be upgraded. `food` is the farms' hourly surplus; `now` and `next` are the hourly
+// needs of one soldier before and after.
 int upgradeLimit(int held, double food, double now, double next);
 
-// Silver that advancing takes, after the two cuts (fractions of 1).
+// Price in silver of an upgrade, after two reductions (fractions of 1).
 int silverToAdvance(const Equipment& equipment, double buffCut, double smithyCut);
 
-// Silver from decomposing, after the two extras (fractions of 1).
+// Silver from breaking a piece up, with two additions (fractions of 1).
 int silverFromDecomposing(int amount, double buffExtra, double smithyExtra);
 
-// The soldier type that a general's own weapon favours; 0 without one.
+// The soldier type that a general's own weapon supports; 0 without one.
 int favouredArm(int generalItemId);
 
 }  // namespace data

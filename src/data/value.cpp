@@ -10,7 +10,7 @@ namespace {
 // A parsed text that knows its owners, so that any place in it can lead back to them.
 struct Text : simdjson::dom::document, std::enable_shared_from_this<Text> {};
 
-// The half of a pair that an escape "\uXXXX" at the start of the text stands for: 1 or 2; 0 for anything else.
+// Which half of a surrogate pair the escape "\uXXXX" at the start of the text is: 1 or 2; 0 for anything else.
 int surrogate(std::string_view text) {
     unsigned code = 0;
     if (text.size() < 6 || !text.starts_with("\\u")) return 0;
@@ -18,7 +18,7 @@ int surrogate(std::string_view text) {
     return code >= 0xd800 && code < 0xe000 ? 1 + (code >= 0xdc00) : 0;
 }
 
-// The bytes of the letter or escape at the start of the text; 0 for a broken one.
+// Number of bytes of the character or escape at the start of the text; 0 for a broken one.
 std::size_t letterSize(std::string_view text) {
     if (const int half = surrogate(text)) return half == 1 && surrogate(text.substr(6)) == 2 ? 12 : 0;
     if (text.starts_with("\\\\")) return 2;
@@ -26,7 +26,8 @@ std::size_t letterSize(std::string_view text) {
     return size <= text.size() && simdjson::validate_utf8(text.data(), size) ? size : 0;
 }
 
-// Servers cut what players typed to a length, at times through an emoji. That costs the letter, not the reply.
+// Servers cut player texts to a length, sometimes in the middle of an emoji. Then only that character is lost, not the
+// reply.
 std::string withWholeLetters(std::string_view text) {
     std::string whole;
     while (!text.empty()) {
@@ -45,7 +46,7 @@ Value Value::of(Element element) {
 }
 
 std::optional<Value> Value::parse(std::string_view text, std::string* why) {
-    thread_local simdjson::dom::parser parser;  // keeps its working space; the document is the value's own
+    thread_local simdjson::dom::parser parser;  // keeps its working memory; the document belongs to the value
     const auto document = std::make_shared<Text>();
     auto root = parser.parse_into_document(*document, text.data(), text.size());
     if (root.error() == simdjson::UTF8_ERROR || root.error() == simdjson::STRING_ERROR) {

@@ -5,7 +5,8 @@
 
 #include "data/values.h"
 
-// The settings and places of the guild war and the city battle, and what the three camps and the king give and gain.
+// Settings and places of the guild war and of the city battle, and the prices and rewards of the three camps and the
+// king.
 namespace data {
 
 struct Tables;
@@ -93,25 +94,25 @@ void indexWars(const Tables& tables);
 double warfareSetting(int row);
 double countrySetting(int row);
 
-// Places of the guild-war map that readers ask for by id.
+// Ids of places on the guild-war map.
 enum : int { kGateA = 2, kLadder = 5, kGateB = 11, kGateC = 14 };
 
-// What the battle panel of either war counts with; times in seconds.
+// Settings of the battle panel in either war; times in seconds.
 struct WarSettings {
     int siegeTime{};
-    int meleeTime{};  // the server names the second round's length in the guild war
+    int meleeTime{};  // in the guild war the server gives the length of the second round
     int catapultReload{}, ramRepair{}, ladderRepair{}, ladderFull{};
     int troopCap{}, soldierRefill{}, relocation{};
     int attackerRevive{}, attackerReviveStep{}, defenderRevive{}, defenderReviveStep{}, reviveGems{};
-    int honorCost{}, gemCost{};  // rows of the cost table: the prices of soldiers
+    int honorCost{}, gemCost{};  // rows of the cost table with the prices of soldiers
 };
 enum class War { guild, city };
 const WarSettings& warSettings(War war);
 
-// How long the fallen wait on the battle panel.
+// Seconds for which defeated players wait on the battle panel.
 int reviveWait(const WarSettings& war, bool attacker, int earlierDeaths);
 
-// The gems that call a fallen player back at once.
+// Price in gems for returning at once.
 int revivePrice(const WarSettings& war, int secondsLeft);
 
 bool ladderHeld(const WarSettings& war, double progress);
@@ -120,28 +121,28 @@ bool ladderHeld(const WarSettings& war, double progress);
 struct SignUp {
     long long lordsOpen{}, open{}, close{};
 };
-// The sign-up that runs at that moment, or else the next.
+// The sign-up that runs at that time, or else the next one.
 SignUp nextSignUp(long long localTime);
 
-// Whether a camp that holds these cities may attack this one.
+// Whether a camp with these cities may attack this one.
 bool canAttackCity(const Country_city_map& city, int camp, std::span<const int> held);
 
-// The contested cities of which a camp must hold one, or start beside, to attack this one.
+// The contested cities of which a camp must hold one, or start beside one, to attack this city.
 std::vector<const Country_city_map*> citiesBeside(const Country_city_map& city);
 
-// The camp science of that level; level 0 shows what level 1 will give.
+// The camp science of that level. Level 0 returns the row of level 1.
 const Country_science* campScience(int type, int level);
 
 // The types of camp science in their order.
 std::vector<int> campScienceTypes();
 
-// The value that a science's text names.
+// The value that the text of a science names.
 double scienceValue(const Country_science& science);
 
-// The supplies that a city hands out each day to a camp with that level of the supply science.
+// The supplies that a city gives each day to a camp with that level of the supply science.
 long long citySupplies(long long count, int scienceLevel);
 
-// Whether so much recharging makes a player a lord.
+// Whether that total of payments makes a player a lord.
 bool isLord(double recharged);
 
 // The city battle's rewards of one type, in order.

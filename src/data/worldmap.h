@@ -4,8 +4,8 @@
 
 #include "data/values.h"
 
-// What stands on the world map and the two battle maps, the ring menus over it, its monsters, and what the server
-// spawns there.
+// The elements of the world map and of the two battle maps, the ring menus over them, the monsters, and the rules by
+// which the server places things.
 namespace data {
 
 struct Tables;
@@ -46,7 +46,7 @@ struct m_MapOriginType {
     };
 };
 
-// The kinds that the city-battle maps number anew; 306 to 308 are the same there.
+// The kinds that have other numbers on the city-battle maps. 306 to 308 are the same there.
 struct CityBattleOriginType {
     enum : int {
         guild_war_gate = 401,
@@ -58,7 +58,7 @@ struct CityBattleOriginType {
     };
 };
 
-// Map elements that readers ask for by id.
+// Ids of map elements.
 enum : int {
     kFortElement = 101,
     kTowerElement = 201,
@@ -70,7 +70,7 @@ enum : int {
 };
 constexpr int kBossNpcs = 40000;  // + the boss level
 
-// A tile counted from the element's origin tile.
+// A tile relative to the element's origin tile.
 struct TileOffset {
     int dx{}, dy{};
     bool operator==(const TileOffset&) const = default;
@@ -82,7 +82,7 @@ struct Map_Element {  // res/data/Map_Element.json
     int lattice{}, need_level{};
     std::vector<TileOffset> x_y;
     int range{};
-    Ints img, img_self, img_enemy;  // a sprite for each tile of x_y; of a monster the frames of its standby clip
+    Ints img, img_self, img_enemy;  // a sprite for each tile of x_y; for a monster the frames of its resting animation
     int img_atk{}, img_death{};
     Ints alliance_death;
     int image_lv_back{};
@@ -119,7 +119,7 @@ struct Collection_drop {  // res/data/Collection_drop.json
     Ints collection_drop;
 };
 
-// What kind of reward a monster leaves, without a count.
+// The kinds of rewards that a monster leaves, without their amounts.
 struct DropKind {
     int type{}, id{};
     bool operator==(const DropKind&) const = default;
@@ -163,21 +163,21 @@ struct SoldierGroup {
 };
 
 struct Huangjin_Attack_Mob {  // res/data/Huangjin_Attack_Mob.json
-    int id{};                 // the wave
+    int id{};                 // number of the wave
     std::vector<SoldierGroup> type_and_count;
     int power_score_rate{}, drop{};
 };
 
-// The castle that a main hall of that level shows on the map, or nothing.
+// The castle on the map for a main hall of that level, or nothing.
 const Map_Element* castleElement(int hallLevel);
 
-// The sprite behind the level number; `resource` is the amount left in a resource field.
+// The sprite behind the level number. `resource` is the remaining amount of a resource field.
 int levelPlate(const Map_Element& element, double resource);
 
-// The tiles along one side of the element's square.
+// Number of tiles along one side of the element's square.
 int footprintSide(const Map_Element& element);
 
-// How many tiles a territory reaches past the origin tile, towards smaller and towards larger coordinates.
+// Number of tiles by which a territory extends from the origin tile, towards smaller and towards larger coordinates.
 struct Reach {
     int down{}, up{};
     bool operator==(const Reach&) const = default;
@@ -187,14 +187,14 @@ Reach territory(const Map_Element& element);
 // The monster level that a player must have beaten before this monster or boss.
 int levelToBeatFirst(const Map_Element& element, const Npc& npc);
 
-// The power of a town garrison of so many monsters.
+// Power of a town garrison with that number of monsters.
 long long garrisonPower(const Npc& npc, long long count);
 
-// What is left of a boss, in whole percent.
+// The remaining life of a boss, in whole percent.
 int bossLife(const Npc& boss, long long durability);
 
-// The buttons of a ring menu; none for an unknown kind or key.
-constexpr int kBattleHomeMenu = 99999;  // player castles on both battle maps
+// The buttons of a ring menu; empty for an unknown kind or key.
+constexpr int kBattleHomeMenu = 99999;  // key for castles of players on both battle maps
 const Ints& elementMenu(int kind, int key);
 const Ints& emptyTileMenu(bool allianceManager);
 const Ints& marchMenu(int key);

@@ -10,15 +10,15 @@
 // AMR narrow band, the format of voice messages: speech of one channel in frames of 20 ms.
 namespace host::amr {
 
-inline constexpr int rate = 8000;  // samples a second
+inline constexpr int rate = 8000;  // samples for each second
 inline constexpr int frame = rate / 50;
 
-// Encodes speech as it comes in.
+// Encodes speech while it is recorded.
 class Writer {
 public:
     Writer();
     void add(std::span<const std::int16_t> speech);
-    std::string finish();  // the whole file; "" when nothing was said
+    std::string finish();  // returns the whole file; "" without speech
 
 private:
     void encode();
@@ -26,11 +26,11 @@ private:
         void operator()(void* encoder) const;
     };
     std::unique_ptr<void, End> encoder_;
-    std::vector<std::int16_t> started_;  // less than a frame
+    std::vector<std::int16_t> started_;  // samples of an unfinished frame
     std::string file_;
 };
 
-// The speech in a file, no more than a minute of it; nothing when there is none, or the file is broken.
+// Decodes the speech of a file, at most one minute. Returns nothing when the file is broken or has none.
 std::optional<std::vector<std::int16_t>> decode(std::string_view file);
 
 }  // namespace host::amr

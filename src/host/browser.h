@@ -4,10 +4,10 @@
 
 namespace host {
 
-// Hands a web address ("http://..." or "https://...") to the system's browser. False when it took none.
+// Opens a web address ("http://..." or "https://...") in the system's browser. Returns false when there is none.
 bool openInBrowser(const std::string& address);
 
-// Tests hear the addresses instead; nothing: the real browser again.
+// Replaces the browser in tests: the function gets the addresses. An empty function restores the browser.
 void playBrowser(std::function<bool(const std::string& address)> browser);
 
 }  // namespace host

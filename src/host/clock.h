@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
 
-// The only door to any clock. A test puts its own time behind it and plays an hour in milliseconds.
+// The only access to any clock. Tests replace the time and play an hour in milliseconds.
 namespace host::clock {
 
 double wall();           // seconds since 1970, with a fraction
@@ -9,13 +9,13 @@ std::int64_t seconds();  // the same in whole seconds
 double steady();         // seconds that never jump; for durations
 void sleep(double seconds);
 
-// From now on time stands still but for advance(); `wall` is where it starts.
+// Stops the clock: from now on only advance() moves it. `wall` is the first time.
 void takeOver(double wall);
 void advance(double seconds);
 void release();
 bool taken();
 
-// Minutes east of Greenwich, where this device is, at that time of a year with summer time or without.
+// Minutes by which this device's time zone is ahead of UTC at that time, including summer time.
 int zoneMinutes(std::int64_t time);
 
 }  // namespace host::clock

@@ -18,28 +18,29 @@ void prependSearchPath(const Path& folder);
 void removeSearchPath(const Path& folder);
 std::vector<Path> searchPaths();
 
-// Where a packaged file stands, or nothing. Absolute names are taken as they are.
+// Full path of a packaged file, or nothing. Absolute names are returned as they are.
 std::optional<Path> find(std::string_view name);
 bool exists(std::string_view name);
 
-// The whole file, found through the search paths; nothing when it is missing or can't be read.
+// Content of a file, found through the search paths. Nothing when it is missing or can't be read.
 std::optional<std::string> read(std::string_view name);
 std::optional<std::string> readFile(const Path& path);
 
 // Names (without folder) of the files with this ending in a packaged folder, over all search paths, sorted.
 std::vector<std::string> list(std::string_view folder, std::string_view ending);
 
-// The folder this player's files are written to; it exists.
+// The folder for this player's files. It is made when it is missing.
 Path writable();
 void setWritable(const Path& folder);
 
-// Writes beside the file, flushes and renames: a crash leaves the old file or the new one. False when it can't.
+// Writes a temporary file, flushes and renames it, so that after a crash there is either the old file or the new one.
+// Returns false when it fails.
 bool writeWhole(const Path& path, std::string_view content);
 
-// Gives a file that can't be understood another name, for whoever may mend it. Returns that name: always a free one.
+// Renames an unreadable file to a free name, so that it can be repaired. Returns that name.
 Path setAside(const Path& path);
 
-// Thrown where the disk is full or won't be written to.
+// Thrown when the disk is full or can't be written to.
 struct Unwritable : std::runtime_error {
     using std::runtime_error::runtime_error;
 };

@@ -3,7 +3,7 @@
 
 namespace host {
 
-// The part of Fresh that doesn't depend on the state's type: a chain of all states that were made, newest first.
+// The part of Fresh that doesn't depend on the type of the state: a chain of all existing states, newest first.
 class FreshBase {
 public:
     constexpr FreshBase() = default;
@@ -29,8 +29,8 @@ private:
     FreshBase* next = nullptr;
 };
 
-// Private state of a module of functions: `constinit Fresh<State> m;` in its own source file. It is made at first use
-// and begins anew after a restart.
+// State that is private to a source file: `constinit Fresh<State> name;`. It is made at first use and begins anew after
+// a restart.
 template <class State>
 class Fresh : FreshBase {
 public:

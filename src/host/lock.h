@@ -3,18 +3,18 @@
 
 namespace host {
 
-// By this, clients that share a folder take turns. It is let go with its object, at the latest with the process. Where
-// no lock can be had, everybody gets it.
+// A lock between clients that share a folder. It is released with its object, at the latest with the process. Where the
+// file system has no locks, everybody gets it.
 class FileLock {
 public:
     enum Mode { shared, alone };
 
     explicit FileLock(const std::filesystem::path& file);    // holds nothing yet
-    FileLock(const std::filesystem::path& file, Mode mode);  // waits: only for what others hold briefly
+    FileLock(const std::filesystem::path& file, Mode mode);  // waits; only for locks that others hold briefly
     ~FileLock();
     FileLock(const FileLock&) = delete;
 
-    bool tryTake(Mode mode);  // also in exchange for the other mode; whoever fails holds nothing
+    bool tryTake(Mode mode);  // also changes a held lock to the other mode; after a failure nothing is held
 
 private:
     bool ask(int how);

@@ -3,14 +3,14 @@
 #include <string>
 #include <vector>
 
-// Records speech. It is encoded while it comes in, so that nobody waits at the end.
+// Records speech. It is encoded during the recording, so that the player doesn't wait at the end.
 namespace host::microphone {
 
-bool start();        // false without a microphone; what was being recorded is gone
-std::string stop();  // what was said since, as an AMR file; "" for nothing
+bool start();        // false without a microphone; drops an earlier recording
+std::string stop();  // returns the speech as an AMR file; "" when there was none
 void cancel();
 
-// Tests speak here: every recording hears this instead of the device, and all of it at once. Nothing: the device again.
+// Replaces the microphone in tests: every recording gets these samples at once. An empty value restores the device.
 void playSpeech(std::vector<std::int16_t> speech);
 
 }  // namespace host::microphone

@@ -1,17 +1,17 @@
 #pragma once
 #include "host/files.h"
 
-// What was installed, and what an update has put in front of it.
+// Installed files, and the updated files that replace them.
 namespace host::files {
 
-// This folder is searched before all others, in place of the one before; an empty path: none is.
+// Searches this folder before all others, instead of the former one. An empty path removes it.
 void setOverlay(const Path& folder);
 const Path& overlay();
 
-// The file as it was installed, whatever the overlay holds.
+// Path of the installed file, whatever the update contains.
 std::optional<std::string> readPackaged(std::string_view name);
 
-// Whether a name from outside stays below the folder that it is appended to, on any file system.
+// Whether a name from outside stays inside the folder that it is appended to, on any file system.
 bool isSafeName(std::string_view name);
 
 }  // namespace host::files

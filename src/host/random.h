@@ -3,7 +3,7 @@
 
 namespace host {
 
-// Chance, for what is only seen. Tests that look at its outcome seed it and get the same run each time.
+// Random numbers for visual effects. Tests that depend on them set a seed and get the same run each time.
 inline std::minstd_rand& chance() {
     static std::minstd_rand engine(std::random_device{}());
     return engine;

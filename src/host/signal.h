@@ -9,7 +9,7 @@
 
 namespace host {
 
-// Runs one callback at a border: an error in it is written down, and play goes on.
+// Calls a callback and catches its errors: they are logged, and play goes on.
 template <class Work>
 bool guarded(const char* where, Work&& work) {
     try {
@@ -23,11 +23,12 @@ bool guarded(const char* where, Work&& work) {
     return false;
 }
 
-// Whoever holds the token lives; callbacks bound to it are dropped once it is gone.
+// A life lasts as long as its token exists. Callbacks that are bound to it are dropped afterwards.
 using Life = std::weak_ptr<const void>;
 
-// A list of subscribers. They are called in the order in which they came, also while some of them leave or come; who
-// comes during a call hears the next one. Without subscribers it is one pointer large.
+// A list of subscribers. They are called in the order in which they came, even while subscribers come or leave. A
+// subscriber that comes during a call is first called the next time. Without subscribers the signal is one pointer
+// large.
 template <class... Args>
 class Signal {
 public:

@@ -23,7 +23,8 @@ int Bound::countDown(std::int64_t end, std::function<void(std::int64_t)> show, s
     const auto left = [end] { return std::max<std::int64_t>(end - g_clock->getCurServerTime(), 0); };
     const std::int64_t first = left();
     show(first);
-    // Looked at each frame: a timer of one second would drift against the server's and skip a figure now and then.
+    // Checked in each frame, because a timer of one second would drift against the server's clock and skip a number now
+    // and then.
     const auto timer = std::make_shared<int>();
     return *timer = every(0, [=, this, shown = first]() mutable {
         const std::int64_t now = left();

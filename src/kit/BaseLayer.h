@@ -9,32 +9,32 @@
 #include "host/fresh.h"
 #include "kit/ui.h"
 
-// What a tap does beside calling back.
+// The effects of a tap besides the callback.
 enum class Taps {
-    loud,     // it sounds, and a button that is switched off keeps still
-    silent,   // the same without a sound
-    evenOff,  // without a sound, and also on a button that is switched off
+    loud,     // makes a sound; a button that is switched off does nothing
+    silent,   // does the same without a sound
+    evenOff,  // makes no sound, and also works on a button that is switched off
 };
 
-// What windows and list cells share: whatever they ask for, wait for or listen to ends with them. None of them needs to
-// know whether it is still there when an answer comes.
+// Common base of windows and list cells. Requests, timers and subscriptions end with the window or cell, so their
+// callbacks never have to check whether it still exists.
 class Bound : public Node {
 public:
-    // Asks the server; `done` is forgotten with this window, the spinner never is.
+    // Sends a request to the server. `done` is dropped with this window; the spinner always ends.
     void post(std::string_view method, Json fields = Json::object(), Answered done = {}, Busy busy = Busy::no);
-    // Hears an application event (Consts::CustomEvent) for as long as it lives.
+    // Listens to an application event (Consts::CustomEvent) until this window ends.
     void listen(int event, GameCommon::Handler handler);
-    // Runs when the player's true state has come after an answer was lost: whatever this window keeps to itself may be
-    // stale, so it asks for that again.
+    // Runs `act` when the player's true state has arrived after a lost answer. A window that keeps data of its own asks
+    // for them again there.
     void whenCaughtUp(std::function<void()> act);
 
-    // Tells `show` the seconds left until a server time: at once, then whenever they change, and 0 last. `ended`
-    // follows once, never from within this call. The id is good for stop().
+    // Calls `show` with the seconds left until a server time: at once, at each change, and finally with 0. Then it
+    // calls `ended` once, but never from within countDown() itself. The returned id is for stop().
     int countDown(std::int64_t end, std::function<void(std::int64_t left)> show, std::function<void()> ended = {});
-    // The same into a label, as 01:02:05.
+    // Shows the time left in a label, as 01:02:05.
     int countDown(std::string_view label, std::int64_t end, std::function<void()> ended = {});
 
-    // A control of the layout; a missing one is an error that names the layout.
+    // Returns a control of the layout. A missing control is an error that names the layout.
     template <class T = Node>
     T& ui(std::string_view name) const {
         return get<T>(name);
@@ -47,23 +47,23 @@ public:
         actOn(ui(name), std::move(callback), taps);
     }
     static void actOn(Node& control, std::function<void()> callback, Taps taps = Taps::loud);
-    // The same with Taps::evenOff.
+    // Does the same with Taps::evenOff.
     void regBtnCallback(Node* button, std::function<void(Node&)> callback);
     void regBtnCallback(std::string_view name, std::function<void()> callback);
-    // The same for a control that closes something, so that the back key does it, too.
+    // Does the same for a control that closes something. The back key then taps it, too.
     void closeOn(std::string_view name, std::function<void()> callback);
 };
 
-// A window: its class loads a layout, fills it and wires its buttons in the constructor; openWindow puts it on the
+// A window. The constructor of its class loads a layout, fills it and connects its buttons; openWindow puts it on the
 // screen.
 class BaseLayer : public Bound {
 public:
     BaseLayer();
 
-    // Loads the window's layout, its content scaled for narrow screens, and gives its root.
+    // Loads the window's layout, scales its content for narrow screens, and returns its root.
     Node& loadUI(std::string_view url);
 
-    // Removes the window, its timers and subscriptions. From a close button it sounds, from code it is silent.
+    // Removes the window with its timers and subscriptions. Close buttons pass `sound`.
     void close(bool sound = false);
     using Bound::closeOn;
     void closeOn(std::string_view name) {
@@ -75,7 +75,7 @@ public:
     int performWithDelay(std::function<void()> callback, double delay) { return later(delay, std::move(callback)); }
 };
 
-// A cell of a list or a page of a window, as large as its layout.
+// A cell of a list or a page of a window. It is as large as its layout.
 class BaseWidget : public Bound {
 public:
     Node& LoadUI(std::string_view path);
@@ -84,14 +84,14 @@ public:
 template <class Window>
 inline constinit host::Fresh<std::weak_ptr<Node>> newestWindow;
 
-// The window of a kind of which openOnly opens one at a time, or nothing.
+// Returns the open window of a kind that openOnly opens, or nothing.
 template <class Window>
 Window* theOpen() {
     const NodePtr window = newestWindow<Window>->lock();
     return window && window->parent() ? static_cast<Window*>(window.get()) : nullptr;
 }
 
-// Puts a new window above those that are open. The pointer is good until it closes.
+// Puts a new window above the open ones. The pointer is valid until the window closes.
 template <class Window, class... Args>
 Window* openWindow(Args&&... args) {
     const auto window = std::make_shared<Window>(std::forward<Args>(args)...);
@@ -99,7 +99,7 @@ Window* openWindow(Args&&... args) {
     return window.get();
 }
 
-// The same in place of an open one of its kind.
+// Does the same, and closes an open window of that kind.
 template <class Window, class... Args>
 Window* openOnly(Args&&... args) {
     if (Window* before = theOpen<Window>()) before->remove();

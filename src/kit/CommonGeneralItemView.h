@@ -5,7 +5,7 @@
 #include "kit/BaseLayer.h"
 #include "state/GeneralMode.h"
 
-// A place that a general may take: shows who has it, or that it is free. A tap asks for somebody else.
+// A place for a general: shows the general, or that the place is free. A tap asks for another one.
 class CommonGeneralItemView : public BaseWidget {
 public:
     using Clicked = std::function<void(const std::optional<PlayerGeneral>&)>;

@@ -22,7 +22,7 @@ enum Sprite {
 };
 enum ItemType { generalToken = 4, generalSoul, equipmentFragment };
 
-constexpr double side = 103;  // of a whole icon
+constexpr double side = 103;  // width of an icon, in points
 
 template <class Row>
 const Row* rowOf(const data::Table<Row>& table, int id) {
@@ -33,12 +33,12 @@ const Row* rowOf(const data::Table<Row>& table, int id) {
 
 }  // namespace
 
-// What the tables say about a drop.
+// The look of a drop, from the tables.
 struct DropItemView::Look {
     int icon = 0, name = 0, desc = 0, rank = 1;
     int mark = 0;       // a sprite in the corner
     int level = 0;      // a sprite on the lower edge
-    long long pack{};   // how much of a thing the item stands for
+    long long pack{};   // amount that the item contains
     bool soul = false;  // a round frame
 };
 
@@ -183,7 +183,7 @@ void DropItemView::setNameVisible(bool visible) {
 void DropItemView::setNameColor(Color color) {
     nameColor_ = color;
     if (!nameLabel_) return;
-    nameLabel_->setStyle("outlined");  // it may stand before a glow
+    nameLabel_->setStyle("outlined");  // readable in front of a glow
     nameLabel_->setColor(color);
 }
 

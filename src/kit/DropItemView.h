@@ -5,8 +5,8 @@
 #include "data/values.h"
 #include "kit/ui.h"
 
-// The icon of anything that can be won, paid or owned: an item, a general, a piece of equipment, soldiers. It is placed
-// by its middle and does nothing when tapped unless enableTip() was called.
+// The icon of anything that can be won, paid or owned: an item, a general, a piece of equipment, soldiers. Its position
+// is its middle. A tap does nothing unless enableTip() was called.
 //
 //     auto icon = std::make_shared<DropItemView>(Consts::DropType::Props, 51001, 20);
 //     icon->enableTip();
@@ -15,29 +15,29 @@ public:
     DropItemView(int type, int configId, long long count = 0);
     explicit DropItemView(const data::DropTriple& drop) : DropItemView(drop.type, drop.id, drop.num) {}
 
-    // Shows something else in its place. What was said about count and name colour stays; the name is gone.
+    // Shows another thing. Settings of the count and of the name's colour stay; a changed name is lost.
     void updateInfo(int type, int configId, long long count);
-    void enableTip();  // a tap tells what it is
+    void enableTip();  // a tap then explains the thing
 
     int getType() const { return type_; }
     int getConfigId() const { return configId_; }
-    int getRank() const { return rank_; }  // of its quality, from 1
+    int getRank() const { return rank_; }  // quality, from 1
     const std::string& getDesc() const { return desc_; }
     const std::string& getOriginalName() const { return originalName_; }
     const std::string& getIconPath() const { return iconPath_; }
     Image* getIconRender() const { return icon_; }
 
-    // The name that the player reads, not that of the node.
+    // The displayed name, not that of the node.
     const std::string& getName() const { return name_; }
     void setName(std::string_view name);
     bool getNameVisible() const { return nameVisible_; }
-    void setNameVisible(bool visible);  // below the icon, which grows as wide as it
-    void setNameColor(Color color);     // dark unless told otherwise, for parchment
+    void setNameVisible(bool visible);  // below the icon; the name may make the node wider
+    void setNameColor(Color color);     // dark by default, for parchment
 
     long long getCount() const { return count_; }
     void setCount(long long count);
     void setCount(std::string_view text);  // such as "3/5"
-    void setCountEnabled(bool enabled);    // building a general turns it off
+    void setCountEnabled(bool enabled);    // off while a general is shown
     void setCountColor(Color color);
 
     void showGeneralStarLv(int stars);  // 1 to 4; only god generals show them
@@ -57,7 +57,7 @@ private:
     std::string name_, originalName_, desc_, iconPath_;
     bool countEnabled_ = true, nameVisible_ = false;
     std::optional<Color> nameColor_;
-    Node* container_;  // stands in the middle; all that is seen is in it
+    Node* container_;  // stands in the middle and holds all visible parts
     Image* icon_ = nullptr;
     Label *nameLabel_ = nullptr, *countLabel_ = nullptr;
 };

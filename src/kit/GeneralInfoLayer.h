@@ -1,8 +1,8 @@
 #pragma once
 #include "kit/BaseLayer.h"
 
-// Who a general is, whether owned or not: portrait, attributes, life.
+// Portrait, attributes and life of a general, whether owned or not.
 class GeneralInfoLayer : public BaseLayer {
 public:
-    explicit GeneralInfoLayer(int generalConfigId);  // a row of General
+    explicit GeneralInfoLayer(int generalConfigId);  // id of a row of General
 };

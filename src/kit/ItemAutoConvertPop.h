@@ -4,10 +4,10 @@
 #include "data/values.h"
 #include "kit/BaseLayer.h"
 
-// Tells which items the server turned into general's seals (item 12200): each with the number of seals it became.
+// Lists the items that the server has converted into seals (item 12200), each with its number of seals.
 class ItemAutoConvertPop : public BaseLayer {
 public:
     explicit ItemAutoConvertPop(const std::vector<data::DropTriple>& converted);
 
-    static void showConverted(const Value& extra);  // of a reply; opens nothing when nothing was converted
+    static void showConverted(const Value& extra);  // `extra` is part of a reply; without conversions nothing opens
 };

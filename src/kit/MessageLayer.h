@@ -3,7 +3,7 @@
 
 #include "kit/BaseLayer.h"
 
-// What a list says when it has nothing to list. It is placed by its middle.
+// The text of an empty list. Its position is its middle.
 class MessageLayer : public BaseWidget {
 public:
     explicit MessageLayer(std::string_view value) {

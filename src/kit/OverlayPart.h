@@ -2,39 +2,39 @@
 #include "kit/BaseLayer.h"
 #include "kit/gameTools.h"
 
-// What the parts of the frame around every map share. A part is built once for each game scene and shows and hides its
+// Base of the parts of the frame around every map. A part is built once for each game scene, and shows and hides its
 // pieces as maps and windows come and go. Its timers (`every`), requests (`post`) and events (`listen`) end with it.
 class OverlayNode : public Bound {
 public:
-    // Loads the part's layout and puts it at one of the nine places of the screen.
+    // Loads the part's layout and puts it at one of nine places on the screen.
     OverlayNode(std::string_view layout, gameTools::Place place);
 
-    // Shows and hides what depends on the map (changeMapScene::getCurrentMapStatus). Called once after building, and
-    // whenever another map has come.
+    // Shows and hides the pieces that depend on the map (changeMapScene::getCurrentMapStatus). Called once after
+    // building, and whenever the map has changed.
     virtual void viewChangeShow() = 0;
 
     Node& layout() const { return *layout_; }
-    // A control of the layout; a missing one is an error that names the layout.
+    // Returns a control of the layout. A missing control is an error that names the layout.
     template <class T = Node>
     T& ui(std::string_view name) const {
         return layout_->get<T>(name);
     }
 
 protected:
-    // Hides that node as long as a window shows the player's resources. Let it be another one than viewChangeShow
-    // changes: the layout there, the part itself here, or the other way round.
+    // Hides a node while a window shows the player's resources. Don't pass the node that `viewChangeShow` shows and
+    // hides: the two would undo each other.
     void hideUnderWindows(Node& watched);
-    // Whether the map that shows is one of these (m_MapEnum).
+    // Whether the current map is one of these (m_MapEnum).
     static bool mapIs(std::initializer_list<int> maps);
 
 private:
     Node* layout_;
 };
 
-// An animation that plays for ever in the middle of that control.
+// Plays an animation in the middle of a control, without end.
 stage::Armature* lightUp(Node& control, std::string_view animation, std::string_view clip = "Animation1");
 
-// The base of a part's class. The functions by which others reach a part do nothing while it isn't built:
+// The base of a part's class. The functions by which other files reach the part do nothing while it isn't built:
 //
 //     class Menu : public OverlayPart<Menu> { public: Menu() : OverlayPart("menu", gameTools::Place::rightBottom) ...
 //     };
@@ -65,7 +65,7 @@ protected:
     void onCleanup() override { forget(); }
 
 private:
-    // An older part that goes leaves the newer one alone.
+    // An older part that ends must not unregister the newer one.
     void forget() {
         if (static_cast<OverlayNode*>(built_) == this) built_ = nullptr;
     }

@@ -5,7 +5,7 @@
 #include "kit/ui.h"
 #include "state/pageText.h"
 
-// Shows in a list what web pages say. What is a link leads on, and the way back is kept as in a browser.
+// Shows the text of web pages in a list. Links lead to other pages, and the way back is kept as in a browser.
 class PageView {
 public:
     explicit PageView(ListView& list);
@@ -14,7 +14,7 @@ public:
     void goBack() { go(-1); }
     void goForward() { go(1); }
     void reload();
-    void openInBrowser() const;  // the page that shows
+    void openInBrowser() const;  // opens the shown page
 
 private:
     void go(int steps);
@@ -22,7 +22,7 @@ private:
 
     ListView& list_;
     std::vector<std::string> visited_;
-    std::size_t at_ = 0;  // in visited_
+    std::size_t at_ = 0;  // index in visited_
     unsigned asked_ = 0;
     std::vector<PageParagraph> text_;
 };

@@ -1,10 +1,11 @@
 #pragma once
 #include "kit/BaseLayer.h"
 
-// What pickers share: the choice goes back to the window that opened them just before they close.
+// Base of windows in which the player picks something. The choice goes back to the opener just before the window
+// closes.
 class Picker : public BaseLayer {
 protected:
     Picker(std::string_view layout, std::string_view confirmButton);
 
-    virtual void handBack() = 0;  // the player has confirmed
+    virtual void handBack() = 0;  // called when the player has confirmed
 };

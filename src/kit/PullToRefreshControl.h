@@ -3,14 +3,14 @@
 
 #include "kit/ui.h"
 
-// Lets a list load more: dragged far past an end and let go, or rolled against it with the wheel, it calls back. A
-// hint beyond the list's end tells so. The owner adds the control to the list's content and makes a new one after
-// emptying the list.
+// Lets a list load more. It calls back when the list is dragged far beyond an end and released, or when the mouse wheel
+// turns against that end. A hint beyond the end says so. The owner adds the control to the list's content, and makes a
+// new one after clearing the list.
 class PullToRefreshControl : public Node {
 public:
     using Refresh = std::function<void()>;
 
-    // Either callback may be missing: that end is then an ordinary one.
+    // Either callback may be empty; that end is then an ordinary one.
     void addListner(ListView* target, Refresh upRefreshCb, Refresh downRefreshCb);
 
 private:
@@ -25,5 +25,5 @@ private:
     ListView* list_ = nullptr;
     Label* hint_ = nullptr;
     End top_, bottom_;
-    bool ready_ = true;  // a finger must pull far; the wheel, which tells of no drag, needn't
+    bool ready_ = true;  // a finger has to pull far first; the wheel needn't
 };

@@ -6,13 +6,13 @@ class RankRow : public BaseWidget {
 public:
     struct Entry {
         int rank = 0;           // 0 shows a dash
-        std::string picture{};  // a path; none moves the name up to the place
+        std::string picture{};  // path; without one the name moves next to the place
         std::string name{}, below{};
-        std::vector<std::string> figures{};  // columns of equal width, over the right half
-        bool own = false;                    // the player's own row stands out
+        std::vector<std::string> figures{};  // columns of equal width in the right half
+        bool own = false;                    // highlights the player's own row
     };
     RankRow(double width, const Entry& entry);
 
-    // The right half of the row, for rewards or a button in place of figures.
+    // The right half of the row, for rewards or a button instead of figures.
     Node& rightHalf() const { return ui("figures"); }
 };

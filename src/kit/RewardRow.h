@@ -5,8 +5,8 @@
 // A row of a list of rewards: icon, name, amount.
 class RewardRow : public BaseWidget {
 public:
-    // `text` takes the place of the thing's name.
+    // `text` replaces the name of the thing.
     explicit RewardRow(const data::DropTriple& reward, std::string_view text = {});
-    // For what is promised and not yet won: the amount to its last digit, and without a plus.
+    // Shows a reward that is promised but not yet won: the exact amount, without a plus.
     static NodePtr promised(const data::DropTriple& reward);
 };

@@ -6,7 +6,7 @@
 #include "kit/Picker.h"
 #include "state/AllianceMode.h"
 
-// A member who can be ticked.
+// A member of the alliance with a tick box.
 class SelectGuildPlayerItem : public BaseWidget {
 public:
     struct Choice {
@@ -20,7 +20,7 @@ private:
     Choice& choice_;
 };
 
-// Lets the player tick any members of the own alliance, rank by rank. Those of all ranks are handed back together.
+// Lets the player tick members of the own alliance, rank by rank. The result holds the ticked members of all ranks.
 class SelectGuildPlayerView : public Picker {
 public:
     using Choice = SelectGuildPlayerItem::Choice;
@@ -28,8 +28,8 @@ public:
     explicit SelectGuildPlayerView(bool isExcludeMyself = false);
 
     void setSaveCallback(std::function<void(const std::vector<GuildMember>&)> callback) { save_ = std::move(callback); }
-    void setQuitCallback(std::function<void()> callback);  // with one there is a button to leave the conversation
-    // Ticks the members of these names; not editable, they stay ticked.
+    void setQuitCallback(std::function<void()> callback);  // also shows a button to leave the conversation
+    // Ticks the members with these names. With editable = false they stay ticked.
     void initSelectedState(const std::vector<std::string>& names, bool isEditable = true);
 
 private:
@@ -39,7 +39,7 @@ private:
     void selectAll(bool selected);
     std::vector<Choice*> shown();
 
-    std::vector<Choice> choices_;  // never grows: rows refer to its elements
+    std::vector<Choice> choices_;  // never grows, because rows refer to its elements
     int rank_ = 0;
     std::function<void(const std::vector<GuildMember>&)> save_;
     std::function<void()> quit_;

@@ -1,8 +1,8 @@
 #pragma once
 #include "kit/ui.h"
 
-// Buttons of which one is the chosen one: that one is switched off, which the style `tab` shows as chosen. A member of
-// the window that holds the buttons.
+// A group of buttons of which one is chosen. The chosen button is switched off, and the style `tab` shows that as
+// chosen. The object is a member of the window that holds the buttons.
 //
 //     tabs_.wire(*this, {"tab_mark", "tab_friend"}, [this](int tab) { show(tab); });
 //     tabs_.select(0);
@@ -11,17 +11,18 @@ public:
     Tabs() = default;
     Tabs(const Tabs&) = delete;
 
-    // Takes the buttons of these names below `root`, in place of those it had; more may be added.
+    // Uses the buttons with these names below `root` instead of the former ones. More buttons may be added.
     void wire(Node& root, const std::vector<std::string>& names, std::function<void(int tab)> show);
     void add(Button& button);
 
-    void select(int tab);  // and shows it
-    void mark(int tab);    // only the buttons; -1 for none
+    void select(int tab);  // marks the tab and shows it
+    void mark(int tab);    // only marks the tab; -1 for none
     int current() const { return current_; }
     int count() const { return static_cast<int>(buttons_.size()); }
     Button& button(int tab) const { return *buttons_.at(tab); }
 
-    std::function<bool(int tab)> mayOpen;  // asked at a tap, where set; it says itself why not
+    // Asked at a tap if it is set; tells the player itself why a tab stays closed.
+    std::function<bool(int tab)> mayOpen;
 
 private:
     std::vector<Button*> buttons_;

@@ -41,7 +41,7 @@ void AirBox::show(const std::string& text, Ctp ctp) {
     auto& label = toast->get<Label>("text");
     label.setText(text);
     label.setColor(colorOf(ctp));
-    Node& ground = toast->get("ground");  // no wider than its words, so that a stack of them hides little
+    Node& ground = toast->get("ground");  // as wide as its text, so that a stack hides little
     ground.setSize({std::clamp(label.textSize().width + toastMargin, narrowest, ground.width()), ground.height()});
     toast->setScale(1, folded);
 
@@ -51,7 +51,8 @@ void AirBox::show(const std::string& text, Ctp ctp) {
     });
     toast->exited.on([this, node = toast.get()] { std::erase(shown_, node); });
     toast->run(sequence({scaleTo(unfold, 1, 1), delay(2.5), scaleTo(unfold, 1, folded), removeSelf()}));
-    // Over the pages too: the announcement opens by itself, and would hide why the player is back at the login.
+    // Above web pages, too: the announcement opens by itself, and would hide the reason why the player is back at the
+    // login.
     toast->setZ(1);
     g_sceneManager->addNodeForWebView(toast);
 }
@@ -64,10 +65,10 @@ void BusyTip::show_1() {
         last_ = layer_ = busyLayer(busyDark);
         layer_->onTouch({.begin = [](const Touch&) { return Answer::swallow; }});
         layer_->get("wheel").run(forEver(rotateBy(1 / turnsASecond, 360)));
-        layer_->cleaned.on([this] { layer_ = nullptr; });  // a new scene has taken it away
+        layer_->cleaned.on([this] { layer_ = nullptr; });  // a new scene has removed it
     }
     g_sceneManager->addNodeForMsgBox(layer_);
-    director().cancelTouches(layer_.get());  // a finger that is down must not finish a tap under it
+    director().cancelTouches(layer_.get());  // a finger that is down must not finish a tap under the spinner
 }
 
 void BusyTip::hide_1() {
@@ -77,7 +78,7 @@ void BusyTip::hide_1() {
 void BusyTip::drawOver(stage::Canvas& canvas, double waited) const {
     const NodePtr seen = last_.lock();
     if (seen && stage::director().stood(*seen)) {
-        // What waits may just have taken it away: it turns on until the wait is over.
+        // The waiting callback may have removed the layer. The spinner turns until the wait is over.
         if (!seen->running()) seen->get("wheel").setRotation(waited * turnsASecond * 360);
         return;
     }

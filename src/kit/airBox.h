@@ -5,7 +5,7 @@
 #include "core/localization.h"
 #include "kit/msgBox.h"
 
-// A short line that rises and fades by itself. Several stack, the newest in the middle.
+// A short line of text that rises and fades. Several lines stack, with the newest in the middle.
 class AirBox {
 public:
     void show(const std::string& text, Ctp ctp = Ctp::plain);
@@ -14,20 +14,21 @@ private:
     std::vector<Node*> shown_;
 };
 
-// Covers the screen while the player waits. However often it was asked for, one hide ends it.
+// Covers the screen while the player waits. One hide ends any number of shows.
 class BusyTip {
 public:
     void show_1();
     void hide_1();
-    // Over a picture that is drawn while the game itself waits: turns once that has taken long enough to be felt.
+    // For the time in which the game itself waits for an answer: the spinner appears once the wait has become
+    // noticeable.
     void drawOver(stage::Canvas& canvas, double waited) const;
 
 private:
     NodePtr layer_;
-    std::weak_ptr<Node> last_;  // the layer, also after it was taken away, until the step has ended
+    std::weak_ptr<Node> last_;  // the layer, also after its removal until the end of the step
 };
 
-// A flickering signal over the screen while the push channel is down.
+// A flickering signal on the screen while the push channel is down.
 class PoorNetworkTip {
 public:
     void show();
@@ -41,7 +42,7 @@ inline AirBox* g_airBox = nullptr;
 inline BusyTip* g_busyTip = nullptr;
 inline PoorNetworkTip* g_poorNetworkTip = nullptr;
 
-// The text of a key as such a line: toast("notEnough", {{"name", name}}).
+// Shows the text of a key as such a line: toast("notEnough", {{"name", name}}).
 inline void toast(const localization::Key& key, Ctp ctp, const localization::Params& params = {}) {
     g_airBox->show(g_tr(key, params), ctp);
 }

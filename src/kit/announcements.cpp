@@ -47,7 +47,7 @@ Text advanced(const Value& it) {
     const auto* equipment = g_data->equipment.find(it["equipment_id"].integer());
     if (!equipment) return {};
     const long long star = it["equipment_star"].integer();
-    // Without a star it has just become red.
+    // A general without a star has just become red.
     const int row = star <= 0                    ? equipmentTurnedRed
                     : equipment->quality_id == 5 ? bestEquipmentAdvanced
                                                  : equipmentAdvanced;
@@ -58,7 +58,7 @@ Text advanced(const Value& it) {
 }
 
 Text appointment(const Value& it) {
-    // His new post changes what the player is worth, whether its text is shown or not.
+    // A new post changes the player's rights, whether its text is shown or not.
     const auto player = g_PlayerMode->held();
     if (player && player->id == it["target_player_id"].integer()) g_BuffMode->RequestDataAsync();
     const auto* post = g_data->king_appoint.find(it["target_player_job"].integer());

@@ -5,13 +5,13 @@
 #include "core/json.h"
 #include "core/localization.h"
 
-// What the server announces to everybody, as a text with markup; nothing for a kind that says nothing.
+// Returns the text of a server announcement, with markup. Empty for a kind without a text.
 std::optional<std::string> foramtStr(const Value& announcement);
 
-// The sentences that announcements are made of, for the strip and for the chat.
+// The sentences of announcements, for the strip and for the chat.
 namespace announcements {
 
-enum Notice {  // rows of Title_notice
+enum Notice {  // ids of rows of Title_notice
     cityWon = 1,
     cityLost,
     fieldWon,
@@ -32,10 +32,10 @@ enum Notice {  // rows of Title_notice
 };
 std::string notice(int row, const localization::Params& params);
 
-// What a player or an alliance calls itself in that field of a record: never markup.
+// Returns the name of a player or an alliance from a field of a record. Markup in it is taken literally.
 std::string name(const Value& record, std::string_view field);
 
-// That text of a table's row; "" without the row.
+// Returns that text of a table's row; "" without a row.
 template <class Row>
 std::string textOf(const Row* row, int Row::*text) {
     return row ? g_tr(row->*text) : "";

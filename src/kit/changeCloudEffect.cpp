@@ -41,7 +41,7 @@ NodePtr changeCloudEffect::create(std::function<void(m_EnevtEnum)> callback) {
             layer->remove();
     });
     layer->add(clouds);
-    // However long the new map takes, nobody looks at a picture that stands still.
+    // The clouds move on however long the new map takes, so the picture never stands still.
     constexpr double drifting = 10, nearer = 2.4;
     layer->run(stage::scaleTo(drifting, nearer));
     clouds->play(closing, stage::Armature::once);

@@ -20,7 +20,7 @@ NodePtr makeRow(const char* layout, const conditionRow::Condition& condition) {
     unmet.setVisible(!condition.met);
     auto& button = row->get<Button>("btn_get");
     button.setVisible(!condition.met && condition.way);
-    if (!button.visible()) {  // its room is the text's
+    if (!button.visible()) {  // the text takes the button's room
         text.setSize({text.width() + met.position().x - unmet.position().x, text.height()});
         unmet.setPosition(met.position());
         return row;

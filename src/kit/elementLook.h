@@ -3,7 +3,7 @@
 
 #include "kit/gameTools.h"
 
-// Shows what a map element looks like in the middle of a place, instead of what was there.
+// Shows the picture of a map element in the middle of a place, and removes the former one.
 inline void showElementLook(Node& place, int elementId, double largest = 0.7) {
     place.removeChildren();
     const NodePtr look = gameTools::getWorldMapElementDisplay(elementId);

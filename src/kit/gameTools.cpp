@@ -75,7 +75,7 @@ void loadMapSheets() {
 }
 
 NodePtr getWorldMapElementDisplay(int elementId) {
-    constexpr double halfWidth = 128, halfHeight = 64;  // of a tile
+    constexpr double halfWidth = 128, halfHeight = 64;  // size of a tile
     auto display = std::make_shared<Node>();
     display->setAnchor(0.5, 0.5);
     const data::Map_Element* element = g_data->map_element.find(elementId);
@@ -92,7 +92,7 @@ NodePtr getWorldMapElementDisplay(int elementId) {
         const int x = side - 1 + element->x_y[i].dx, y = side - 1 + element->x_y[i].dy;
         auto* tile = display->make<Image>(resManager::getResPath(element->img[i]) + (animated ? "1.png" : ""));
         const Vec2 corner{(x + side - y - 1) * halfWidth, display->height() - halfHeight * (2 + x + y)};
-        // Pictures stand in the middle of their tile; larger ones reach out to both sides and upwards.
+        // Pictures stand in the middle of their tile. Larger ones extend to both sides and upwards.
         const Vec2 room{halfWidth * 2 - tile->width(), halfHeight * 2 - tile->height()};
         tile->setPosition(corner + Vec2{room.x / 2, std::max(0.0, room.y / 2)});
     }

@@ -24,7 +24,7 @@ void findColumns(Plan& plan) {
     }
 }
 
-// How a plan lies in its view.
+// The arrangement of a plan in its view.
 struct Ground {
     const Plan& plan;
     Spacing spacing;
@@ -39,7 +39,7 @@ struct Ground {
     }
 };
 
-// Straight, or round two corners between the columns.
+// A straight line, or one with two corners between the columns.
 void drawLine(Node& content, Vec2 from, Vec2 to, double columnWidth) {
     const auto line = [&content](Vec2 a, Vec2 b) {
         constexpr double width = 3;
@@ -92,7 +92,7 @@ void growthTree::show(stage::ScrollView& view, const Plan& plan, std::function<N
 
     std::vector<std::pair<int, Vec2>> waiting;
     for (const Place& place : plan.places) waiting.emplace_back(place.kind, ground.middleOf(place));
-    Node* loader = content.make<Node>();  // goes with what it loads
+    Node* loader = content.make<Node>();  // ends with the nodes that it loads
     auto some = [&content, waiting = std::move(waiting), makeNode = std::move(makeNode),
                  next = std::size_t{0}](Node& loader) mutable {
         constexpr std::size_t atOnce = 4;

@@ -4,12 +4,12 @@
 
 #include "kit/ui.h"
 
-// Things to learn, one after another: a tree that grows from left to right in a scroll view.
+// A tree of things to learn that grows from left to right in a scroll view.
 namespace growthTree {
 
 struct Place {
     int kind{};
-    std::vector<int> parents{};  // the kinds before it
+    std::vector<int> parents{};  // the kinds that must be learnt before
     int column = 0;
     double lane = 0;  // from the top
 };
@@ -18,16 +18,17 @@ struct Plan {
     int columns = 0, lanes = 0;
 };
 
-// Every kind keeps the lane of the one before it; a parent of several stands in their middle.
+// Every kind keeps the lane of the kind before it. A parent of several kinds stands in their middle.
 Plan byLanes(std::vector<Place> places);
-// The kinds of a column are spread over its height.
+// Spreads the kinds of a column over its height.
 Plan spread(std::vector<Place> places);
 
 struct Spacing {
-    double column = 236, row = 68;  // the least height; a lower tree takes all the room there is
+    double column = 236, row = 68;  // the smallest height of a row; a lower tree uses the whole height
 };
-// Shows the lines at once and some nodes in every frame, so that a large tree doesn't stop the screen.
+// Shows the lines at once and a few nodes in each frame, so that a large tree doesn't stop the picture.
 void show(stage::ScrollView& view, const Plan& plan, std::function<NodePtr(int kind)> makeNode, Spacing spacing = {});
-void lookAt(stage::ScrollView& view, const Plan& plan, int kind, Spacing spacing = {}, double glide = 0);  // seconds
+// Glide in seconds.
+void lookAt(stage::ScrollView& view, const Plan& plan, int kind, Spacing spacing = {}, double glide = 0);
 
 }  // namespace growthTree

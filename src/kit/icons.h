@@ -1,12 +1,12 @@
 #pragma once
 #include "kit/DropItemView.h"
 
-// How the icon of a thing lies in the place that a layout keeps for it.
+// How the icon of a thing is shown in its place in a layout.
 struct IconLook {
-    bool fits = true;   // as large as the place, else at its own size
-    bool count = true;  // tells how many
-    bool tip = true;    // a tap tells what it is; else taps go to the cell around it
+    bool fits = true;   // as large as the place; otherwise at its own size
+    bool count = true;  // shows the number
+    bool tip = true;    // a tap explains the thing; otherwise the cell around it gets the tap
 };
 
-// The icon of a thing in the middle of that place, instead of the one that was there.
+// Shows the icon of a thing in the middle of a place, and removes the former one.
 DropItemView* showIcon(Node& place, const data::DropTriple& thing, IconLook look = {});

@@ -26,7 +26,7 @@ constexpr const char* triggerName = "__tipsNodeName__";
 constexpr const char* blankLine = "|<#\n#>| |<#\n#>|";
 constexpr const char* newLine = "|<#\n#>|";
 
-// Puts a text with markup in a label's place, as high as it needs to be.
+// Shows a text with markup in a label's place, as high as necessary.
 void fillText(Label& label, std::string_view text) {
     constexpr double widest = 360;
     gameTools::MarkupText* rich = gameTools::createRichText(label, text);
@@ -40,7 +40,7 @@ void arrange(Node& node) {
     if (auto* panel = dynamic_cast<Panel*>(&node)) panel->arrange();
 }
 
-// Sets a filled panel out, from its parts up to the whole.
+// Arranges a filled panel, from its parts up to the whole.
 NodePtr setOut(NodePtr panel) {
     Node& ground = panel->get("Image_1");
     arrange(ground);
@@ -60,11 +60,11 @@ NodePtr dropTextTip(int type, int id) {
     return textTip(icon.getName(), icon.getDesc());
 }
 
-// ---- generals and what is worn
+// ---- generals and equipment
 
 struct Figure {
     std::string title, heading;
-    int stars = 0, places = 0;  // lit ones, and how many there may be
+    int stars = 0, places = 0;  // lit stars, and possible stars
     std::optional<GeneralProperty> properties{};
     Lines lines{};
 };
@@ -156,7 +156,7 @@ NodePtr treasureTip(const PlayerEquipMaster& treasure) {
     return figureTip(figure);
 }
 
-// Before it is owned nobody knows how strong its skills will be.
+// The strength of skills is unknown before the general is owned.
 NodePtr treasureTip(int id) {
     PlayerEquipMaster treasure{.equip_master_id = id};
     if (const data::Equip_master* row = g_data->equip_master.find(id))
@@ -209,7 +209,7 @@ NodePtr dropTip(int type, int id) {
 
 // ---- showing
 
-// Beside the node, on the side where there is more room, and wholly on the screen.
+// Beside the node, on the side with more room, and completely on the screen.
 void placeBeside(Node& panel, const stage::Rect& node) {
     const double scale = g_display->scale, gap = 15 * scale, edge = 10 * scale, half = panel.height() * scale / 2;
     const Vec2 middle{node.x + node.width / 2, node.y + node.height / 2};

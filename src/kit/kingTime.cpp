@@ -23,12 +23,12 @@ void kingTime::show(long long secondsLeft) {
     layer->entered.on([] { *m_isShow = true; });
     layer->exited.on([] { *m_isShow = false; });
     stage::Armature* count = layer->add(gameTools::LoadVelaAni("Effect_DaoJiShi"));
-    // It keeps to the clock, however slowly the frames come.
+    // It follows the clock, however slow the frames are.
     layer->eachFrame([layer = layer.get(), count, begin](double) {
         const double gone = g_clock->getCurServerTimeMsecs() - begin;
         if (gone >= count->seconds("Animation1")) return layer->remove();
         count->showFrame(static_cast<int>(gone * framesPerSecond));
-        layer->setDrawn(!windowHoldsPlayer());  // nobody reads a window through the digits
+        layer->setDrawn(!windowHoldsPlayer());  // so that the digits don't hide a window
     });
     g_sceneManager->addNodeForSceneEffect(layer);
     stage::director().countNoTimeForNextStep();

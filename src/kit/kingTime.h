@@ -1,6 +1,6 @@
 #pragma once
 
-// The countdown to a war. However often it is asked for, one shows at a time.
+// The countdown to a war. Only one shows at a time.
 namespace kingTime {
 void show(long long secondsLeft);
 }

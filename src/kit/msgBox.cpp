@@ -31,7 +31,7 @@ namespace {
 
 std::string orText(const std::string& given, const char* key) { return given.empty() ? g_tr(key) : given; }
 
-// What all dialogs share: they grow into place, and their buttons do nothing before that has ended.
+// Base of all dialogs. A dialog grows into place, and its buttons do nothing before that has ended.
 class Dialog : public BaseLayer {
 public:
     Dialog(std::string_view layout, const std::string& title, const std::string& text) {
@@ -45,7 +45,7 @@ public:
         later(openingTime, [this] { ready_ = true; });
     }
 
-    // A button that takes the dialog away first and then acts.
+    // A button that removes the dialog first and then acts.
     void answer(std::string_view button, std::string (*sound)(), std::function<void()> act) {
         regBtnCallback(button, [this, sound, act = std::move(act)] {
             if (!ready_) return;
@@ -61,7 +61,7 @@ private:
     bool ready_ = false;
 };
 
-// A dialog about gems: a price that turns red when it is more than the player has.
+// A dialog about gems. The price turns red when it is more than the player has.
 class GemDialog : public Dialog {
 public:
     GemDialog(std::string_view layout, const std::string& title, const std::string& text, const std::string& button,
@@ -82,7 +82,7 @@ public:
         setText("cost", shown);
         ui<Label>("cost").setColor(isShort ? Color{255, 0, 0} : Color{255, 252, 0});
         ui("short").setVisible(isShort);
-        ui<Button>("btn_ok").setBright(!isShort);  // it only closes the dialog then
+        ui<Button>("btn_ok").setBright(!isShort);  // the button then only closes the dialog
     }
 
 private:
@@ -161,8 +161,8 @@ void MsgBox::showSingle(Single kind) {
     });
     stage::tapByBackKey(dialog->ui("btn_ok"));
 
-    // A scene switch may take the dialog away unanswered: then it can open again.
-    open_[kind] = true;  // also while its scene is still being built
+    // A change of scene may remove the dialog without an answer. Then it can open again.
+    open_[kind] = true;  // set before the node is added, because its scene may still be under construction
     dialog->cleaned.on([this, kind] { open_[kind] = false; });
     g_sceneManager->addNodeForTopMsgBox(dialog);
     if (restarts) host::http::discardAll();

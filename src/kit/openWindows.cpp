@@ -17,7 +17,7 @@ bool questionIsOpen() { return holdsWindow(SceneManager::msgBox); }
 bool windowHoldsPlayer() { return questionIsOpen() || holdsWindow(SceneManager::ui); }
 
 bool windowIsOpen() {
-    // On the world map the scores of the war for the throne stand among the windows.
+    // On the world map the scores of the war for the throne are among the windows.
     const auto isOfFrame = [](const NodePtr& node) { return dynamic_cast<const OverlayNode*>(node.get()) != nullptr; };
     return questionIsOpen() || !std::ranges::all_of(g_sceneManager->root(SceneManager::ui)->children(), isOfFrame);
 }

@@ -2,8 +2,8 @@
 
 bool questionIsOpen();
 
-// Whether a window or a question is open. What is worth seeing waits until none is.
+// Whether a window or a question is open. Things worth seeing wait until none is.
 bool windowIsOpen();
 
-// Whether the player has one to close: a banner of rewards passes by itself.
+// Whether the player has to close something. A banner of rewards passes by itself.
 bool windowHoldsPlayer();

@@ -7,7 +7,7 @@
 
 namespace {
 
-// The id of the picture. Reports name monsters and buildings in the same way as lords.
+// Returns the id of the picture. Reports name monsters and buildings in the same way as lords.
 int pictureOf(int avatarId) {
     if (const data::Res_head* head = g_data->res_head.find(avatarId)) return head->head_icon;
     if (const data::Map_Element* element = g_data->map_element.find(avatarId)) return element->img_mail;

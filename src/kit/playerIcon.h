@@ -2,9 +2,9 @@
 #include "data/research.h"
 #include "kit/ui.h"
 
-// The pictures of a lord with that avatar (Player.avatar_id). An unknown one looks like the first; an empty table has no
-// pictures.
+// The pictures of a lord with that avatar (Player.avatar_id). An unknown one looks like the first; an empty table has
+// no pictures.
 const data::Res_head& looksOf(int avatarId);
 
-// Fills a place with the framed portrait of a lord, in place of whatever was there. Avatar 0 is a plain soldier.
+// Shows the framed portrait of a lord in a place, and removes the former one. Avatar 0 is a plain soldier.
 void loadPlayerIcon(Node& target, int avatarId);

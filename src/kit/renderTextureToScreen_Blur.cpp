@@ -5,8 +5,9 @@
 
 namespace {
 
-constexpr double unit = 0.0005;     // places and radii are counted in 2000ths
-constexpr double innerDisc = 0.65;  // up to here all is clear, from the whole radius on the effect is full
+constexpr double unit = 0.0005;  // places and radii count in 2000ths
+// Inside this part of the radius all is clear; the effect is full at the whole radius.
+constexpr double innerDisc = 0.65;
 
 void send(stage::Canvas& canvas, const char* name, double x, double y) {
     const float values[] = {static_cast<float>(x), static_cast<float>(y)};

@@ -2,16 +2,16 @@
 #include "kit/ui.h"
 #include "stage/window.h"
 
-// A snapshot of the screen, blurred and dimmed but for a clear disc. With both strengths at 0 it shows the snapshot as
-// it is, so an effect that begins there comes in without a jump.
+// A snapshot of the screen, blurred and dimmed except for a clear disc. With both strengths at 0 the snapshot is
+// unchanged, so an effect that begins there appears without a jump.
 class BlurredSnapshot : public Node {
 public:
     explicit BlurredSnapshot(std::shared_ptr<stage::RenderTexture> snapshot);
 
-    void setClippingCenterAndRadius(Vec2 center, double radius);  // on the screen
-    void setScaleVar(double scale) { scale_ = scale; }            // of disc and blur: the zoom of what is shown
-    void setBlurStepAndAlpha(double blurVar, double alpha);       // ends a transition that is under way
-    // Goes there from the present values; isHide: and hides this node then.
+    void setClippingCenterAndRadius(Vec2 center, double radius);  // in coordinates of the screen
+    void setScaleVar(double scale) { scale_ = scale; }            // scales disc and blur with the zoom of the picture
+    void setBlurStepAndAlpha(double blurVar, double alpha);       // ends a running transition
+    // Changes smoothly from the present values. With isHide the node is hidden at the end.
     void setBlurStepAndAlphaInDuration(double blurVar, double alpha, double dt, bool isHide = false);
 
     double blurStep() const { return strength_.blur; }

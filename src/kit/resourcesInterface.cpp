@@ -14,9 +14,9 @@ namespace {
 
 using namespace Consts::AllCurrencyType;
 
-constexpr int harvestPulse = 19201417;  // the tag of its action
+constexpr int harvestPulse = 19201417;  // tag of the icon's action
 
-// The upper right corner of the design surface, whatever the size and place of the window's content.
+// The upper right corner of the design surface, independent of the window's content.
 template <class Strip>
 Strip* putUp(Node& layout, std::shared_ptr<Strip> strip, int z) {
     Node* content = layout.child("scale_node");
@@ -71,7 +71,7 @@ void ResourceStrip::kel_updateShow() {
 
     shown_.clear();
     for (const Counter& counter : counters_) counter.panel->setVisible(false);
-    std::size_t next = counters_.size() - byPlace.size();  // they stand at the right, beside the gems
+    std::size_t next = counters_.size() - byPlace.size();  // they stand on the right, beside the gems
     for (const auto& [place, resource] : byPlace) {
         const Counter& counter = counters_[next++];
         counter.show(resource, gameTools::shortCount(gameTools::getPlayerCurrencyCount(resource)));
@@ -128,5 +128,5 @@ void TopTitleRes::update() {
         const long long count = gameTools::getPlayerCurrencyCount(currencies_[i]);
         counters_[i].show(currencies_[i], currencies_[i] == Gem ? std::to_string(count) : gameTools::shortCount(count));
     }
-    get<Panel>("row").arrange();  // to the right
+    get<Panel>("row").arrange();  // aligned to the right
 }

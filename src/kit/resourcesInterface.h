@@ -5,7 +5,7 @@
 
 #include "kit/ui.h"
 
-// The counters of a strip: pictures of currencies with what the player has of each.
+// A strip of counters: pictures of currencies with the player's amounts.
 class CounterStrip : public Node {
 public:
     static constexpr int counters = 5;
@@ -22,10 +22,10 @@ protected:
     Counter gems_;
 };
 
-// What every display of the player's resources (Consts::AllCurrencyType, Gold to Iron) shares.
+// Functions for all displays of the player's resources (Consts::AllCurrencyType, Gold to Iron).
 namespace resources {
-bool hasSource(int resource);     // the player has a building that brings it
-void pulseHarvested(Node& icon);  // makes it bounce, unless it does already
+bool hasSource(int resource);     // whether the player has a building that produces it
+void pulseHarvested(Node& icon);  // makes the icon bounce, unless it already does
 }  // namespace resources
 
 // The player's resources and gems.
@@ -33,36 +33,36 @@ class ResourceStrip : public CounterStrip {
 public:
     ResourceStrip() { kel_updateShow(); }
     void kel_updateShow();
-    Node* iconOf(int resource) const;  // nothing while the player has no building for it
+    Node* iconOf(int resource) const;  // null while the player has no building for it
 
 private:
     std::map<int, const Counter*> shown_;
 };
 
 // Windows that spend resources have a strip of them in the upper right corner. All strips on the screen are refreshed
-// together; meanwhile what is harvested flies to them and not to the bar over the map.
+// together. While one is open, harvested resources fly to it instead of to the bar over the map.
 class ResourcesInterface {
 public:
-    // On a layout with a "scale_node"; nothing without one.
+    // Needs a layout with a "scale_node"; without one nothing happens.
     ResourceStrip* installResources(Node& layout);
     int getResInterfaceShowCount() const { return static_cast<int>(strips_.size()); }
     void updateAllResShow();
 
     // Resources are Consts::AllCurrencyType, Gold to Iron.
-    Vec2 getPositionWorldSpace(int resource) const;  // where a flying icon should land
+    Vec2 getPositionWorldSpace(int resource) const;  // target of a flying icon
     void playHarvest(int resource);                  // makes the icons bounce
 
-    host::Signal<int> countChanged;  // how many strips are on the screen
+    host::Signal<int> countChanged;  // number of strips on the screen
 
 private:
     std::vector<ResourceStrip*> strips_;
 };
 
-// A strip of up to five currencies that a window chooses and refreshes itself.
+// A strip of up to five currencies, chosen and refreshed by its window.
 class TopTitleRes : public CounterStrip {
 public:
     explicit TopTitleRes(std::vector<int> currencies);
-    static TopTitleRes* install(Node& layout, std::vector<int> currencies);  // nothing without a "scale_node"
+    static TopTitleRes* install(Node& layout, std::vector<int> currencies);  // null without a "scale_node"
     void update();
 
 private:

@@ -6,7 +6,7 @@
 RewardItemView::RewardItemView(const data::DropTriple& reward) { showIcon(LoadUI("Cumulative_main1_list2"), reward); }
 
 bool showRewardStrip(ListView& strip, std::span<const data::DropTriple> rewards) {
-    constexpr std::size_t atOnce = 20;  // more than any strip is wide; the rest comes by and by
+    constexpr std::size_t atOnce = 20;  // more icons than any strip is wide; the rest is added later
     strip.clear();
     for (const data::DropTriple& reward : rewards.first(std::min(atOnce, rewards.size())))
         strip.append(std::make_shared<RewardItemView>(reward));

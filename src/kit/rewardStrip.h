@@ -4,14 +4,14 @@
 #include "data/values.h"
 #include "kit/BaseLayer.h"
 
-// A reward in a strip; a tap tells what it is.
+// A reward in a strip. A tap explains it.
 class RewardItemView : public BaseWidget {
 public:
     explicit RewardItemView(const data::DropTriple& reward);
 };
 
-// Fills a sideways list with them. It scrolls only when they don't fit, and tells whether it does.
+// Fills a horizontal list with rewards. It scrolls only when they don't fit; the result says whether it does.
 bool showRewardStrip(ListView& strip, std::span<const data::DropTriple> rewards);
 
-// Everything that stands in these rows of the drop table, in order.
+// Returns the things in these rows of the drop table, in their order.
 std::vector<data::DropTriple> contentsOf(const data::Ints& dropIds);

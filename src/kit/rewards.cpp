@@ -18,7 +18,7 @@ void clear(Node& place) {
 }  // namespace
 
 std::vector<DropItemView*> showRewards(Node& place, std::span<const data::DropTriple> rewards, RowAlign align) {
-    constexpr double gap = 0.12;  // of an icon
+    constexpr double gap = 0.12;  // fraction of an icon's width
     clear(place);
     const double sides = static_cast<double>(rewards.size()) * (1 + gap) - gap;
     const double side = std::min(place.height(), place.width() / std::max(sides, 1.0));

@@ -5,7 +5,7 @@
 namespace gameTools {
 namespace {
 
-// What stands for "|" and "<" in letters that are no markup.
+// Placeholders for "|" and "<" in text that isn't markup.
 constexpr char literalBar = '\x1e', literalLess = '\x1f';
 
 struct Piece {
@@ -30,7 +30,7 @@ std::uint8_t shade(std::string_view text) {
     return static_cast<std::uint8_t>(std::clamp(value, 0, 255));
 }
 
-// Of several marks in a piece the last one holds; one that says nothing known changes nothing.
+// The last mark in a piece counts. An unknown mark changes nothing.
 void apply(std::string_view mark, Piece& piece) {
     const auto parts = cut(mark, ',');
     if (parts.size() >= 3) {
@@ -116,7 +116,7 @@ void MarkupText::setRichText(std::string_view text) {
 void MarkupText::setRichSize(std::optional<double> width, std::optional<double> height) {
     const NodePtr mode = mode_.lock();
     if (!mode) return setSize({pro_.width, pro_.height});
-    constexpr double room = 5;  // so that a line which fits the label fits here too
+    constexpr double room = 5;  // tolerance, so that a line which fits the label also fits here
     const double box = width.value_or(static_cast<Label&>(*mode).box().width);
     if (box <= 0) setSize({});  // a label without a box is as wide as its text
     setSize({(box > 0 ? box : textSize().width) + room, height.value_or(mode->height())});

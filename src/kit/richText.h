@@ -11,13 +11,13 @@
 //     第一行|<#\n#>|第二行
 namespace gameTools {
 
-// Letters that a player wrote, to be put into a text with markup: shown as they were typed.
+// Makes text that a player wrote safe to be put into a text with markup: it shows as it was typed.
 std::string literal(std::string_view text);
 
-// The letters that are left when the marks are taken out.
+// Returns a text without its marks.
 std::string plainText(std::string_view markup);
 
-// Where there is no label to take the looks of.
+// The style of a text that replaces no label.
 struct RichPro {
     double fontSize = 22, width = 0, height = 0;
 };
@@ -28,21 +28,22 @@ public:
     MarkupText(std::string_view text, const RichPro& pro, std::optional<Color> color);
 
     void setRichText(std::string_view text);
-    // The wrapping box. Without a width or height those of the label it stands for; a free-standing text keeps its own.
+    // The box in which the text wraps. A missing width or height is taken from the replaced label; a free text keeps
+    // its own.
     void setRichSize(std::optional<double> width = {}, std::optional<double> height = {});
     Size getRichSize() const { return textSize(); }
-    Size getRealSize() const;  // what the text needs as one plain label, wrapped at this width
-    // The text's pieces as they were written, one with a mark between "|": what a text is typed out by.
+    Size getRealSize() const;  // size of the text as one plain label, wrapped at this width
+    // The pieces of the text, each mark as a piece of its own between "|". Used to type a text out letter by letter.
     std::vector<std::string> getCutStr() const;
 
 private:
     std::string text_;
     stage::TextStyle style_;
     RichPro pro_;
-    std::weak_ptr<Node> mode_;  // the label it stands for
+    std::weak_ptr<Node> mode_;  // the replaced label
 };
 
-// Puts the text in the place of a label, which is hidden, and looks like it.
+// Hides a label and shows the text in its place and style.
 MarkupText* createRichText(Label& mode, std::string_view text, std::optional<Color> color = {});
 std::shared_ptr<MarkupText> createNoModeRichText(std::string_view text, const RichPro& pro,
                                                  std::optional<Color> color = {});

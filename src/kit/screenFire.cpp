@@ -8,8 +8,7 @@ namespace {
 constexpr int pulse = 45612874;
 constinit host::Fresh<Node*> m_current;
 
-// Each picture stands with its lower edge on an edge of what the screen shows, which is the whole design surface, and
-// points inwards.
+// Each picture stands with its lower edge on an edge of the design surface, and points inwards.
 void addFlames(Node& layer, Vec2 place, double rotation, bool alongWidth) {
     auto* flames = layer.make<Image>("homeImage/screenFire.png");
     flames->setAnchor(0.5, 0);

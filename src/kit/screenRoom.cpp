@@ -18,7 +18,7 @@ bool isSolid(const Node& node) {
            dynamic_cast<const LoadingBar*>(&node) || dynamic_cast<const ScrollView*>(&node);
 }
 
-// What covers the better part of the screen is a veil, and nobody's way.
+// A node that covers most of the screen is a veil, and never in the way.
 bool isVeil(const Rect& box) { return box.width * box.height > screen().width * screen().height / 2; }
 
 void addSeen(const Node& node, std::vector<Rect>& seen) {
@@ -31,7 +31,7 @@ void addSeen(const Node& node, std::vector<Rect>& seen) {
     for (const NodePtr& child : node.children()) addSeen(*child, seen);
 }
 
-// As far as half the screen, the shortest first.
+// Moves up to half the screen, the shortest first.
 const std::vector<Vec2>& ways() {
     static const std::vector<Vec2> all = [] {
         constexpr double step = 12;

@@ -4,14 +4,14 @@
 
 #include "stage/node.h"
 
-// Room on the screen between the bars and buttons that stand around a map.
+// Free room on the screen between the bars and buttons around a map.
 namespace screenRoom {
 
-// Where something solid is seen of that node and those below it: buttons, pictures, plates.
+// The screen areas of the visible solid parts of a node and its children: buttons, pictures, plates.
 std::vector<stage::Rect> seenOf(const stage::Node& node);
 
-// The shortest way by which these places come clear of the frame, of what else is `taken` and of the screen's edges;
-// nothing where they are clear already, or can't be.
+// The shortest move by which these areas come clear of the frame, of the areas in `taken` and of the screen's edges.
+// Empty when they are clear already, or can't be.
 stage::Vec2 wayToFree(std::span<const stage::Rect> places, const stage::Rect& taken);
 
 }  // namespace screenRoom

@@ -1,6 +1,6 @@
 #pragma once
 #include "stage/node.h"
 
-// After a tap that takes its row away another one lies under the finger. For as long as a double tap lasts, nothing in
-// `around` hears of it.
+// When a tap removes its row, another row moves under the finger. So the nodes in `around` ignore touches for the time
+// of a double tap.
 void swallowSecondTap(stage::Node& around);

@@ -2,5 +2,5 @@
 #include "kit/ui.h"
 #include "state/StationedPlayer.h"
 
-// Fills a row of a garrison with how many soldiers of each kind the army has.
+// Fills a row of a garrison with the number of soldiers of each kind.
 void showStationedKinds(Node& row, const std::vector<StationedUnit>& army);

@@ -2,7 +2,7 @@
 #include "stage/layout.h"
 #include "stage/widgets.h"
 
-// The names that every window uses, without their namespace.
+// The names that every window uses, without their namespaces.
 using stage::Button;
 using stage::CheckBox;
 using stage::Color;

@@ -1,7 +1,7 @@
 #pragma once
 #include "stage/action.h"
 
-// Rests, then shakes for half a second to be seen.
+// An action that rests, then shakes for half a second to be noticed.
 inline stage::Action wobble() {
     using namespace stage;
     return forEver(sequence({delay(3), rotateTo(0.045, -30), rotateTo(0.09, 30), rotateTo(0.045, -20),

@@ -6,7 +6,7 @@
 namespace stage {
 namespace {
 
-// ---- what has a length: a Change is told how much of its way is done, from 0 to 1
+// ---- actions with a length: a Change gets the finished part of its way, from 0 to 1
 
 template <class Change>
 struct Course : ActionKind {
@@ -51,7 +51,7 @@ Action course(double seconds, Change change) {
 double between(double from, double to, double t) { return t == 1 ? to : from + (to - from) * t; }
 Vec2 between(Vec2 from, Vec2 to, double t) { return {between(from.x, to.x, t), between(from.y, to.y, t)}; }
 
-// Whatever else moves the node meanwhile is kept: ways add up.
+// Keeps the moves that other actions make meanwhile: the ways are added up.
 template <class Value, auto get, auto set>
 struct By {
     Value way, from{}, last{};
@@ -113,7 +113,7 @@ struct Wait {
     void at(Node&, double) {}
 };
 
-// ---- what takes no time
+// ---- actions that take no time
 
 struct Instant : ActionKind {
     Instant(std::function<void(Node&)> work, bool callsGame) : work(std::move(work)), callsGame(callsGame) {}
@@ -133,7 +133,7 @@ struct Instant : ActionKind {
 
 Action look(std::function<void(Node&)> work) { return std::make_shared<Instant>(std::move(work), false); }
 
-// ---- what is made of others; each hands on the time that the part before didn't need
+// ---- actions made of others; each part hands on the time that it didn't need
 
 struct Sequence : ActionKind {
     explicit Sequence(std::vector<Action> steps) : steps(std::move(steps)) {}
@@ -202,7 +202,7 @@ struct Repeat : ActionKind {
                 if (left < 0) return -1;
                 now.reset();
                 ++done;
-                // A pass that takes no time would never let go of the frame.
+                // An endless pass that takes no time would never leave the frame.
                 const bool tookNone = seconds - left < 1e-6;
                 seconds = left;
                 if (halted(node) || (endless && tookNone)) return -1;
@@ -215,7 +215,7 @@ struct Repeat : ActionKind {
     };
     std::unique_ptr<ActionRun> begin() const override { return std::make_unique<Run>(*this); }
     Action action;
-    int times;  // negative: without end
+    int times;  // a negative number means without end
 };
 
 }  // namespace

@@ -6,8 +6,8 @@
 
 #include "stage/geometry.h"
 
-// What a node does over time. An Action is a description: it can be kept, reused and run on any number of nodes; each
-// run has a state of its own.
+// What a node does over time, such as moving or fading. An Action is only a description: it can be stored, reused and
+// run on any number of nodes. Each run has its own state.
 //     toast->run(sequence({scaleTo(0.13, 1, 1), delay(2.5), removeSelf()}));
 namespace stage {
 
@@ -17,30 +17,31 @@ class Node;
 class ActionRun {
 public:
     virtual ~ActionRun() = default;
-    // Goes on by `seconds`. When it ends it gives back what it didn't need (0 or more), else a negative number.
+    // Advances by `seconds`. When the run ends, returns the seconds that it didn't need (0 or more), otherwise a
+    // negative number.
     virtual double step(Node& node, double seconds) = 0;
 
 protected:
-    // Whether this run was stopped, or its node left the stage, within the step that is going on: nothing more may
-    // happen.
+    // Whether this run was stopped, or its node left the stage, during the present step. Then nothing more may happen.
     static bool halted(const Node& node);
 };
 
 class ActionKind {
 public:
     virtual ~ActionKind() = default;
-    virtual std::unique_ptr<ActionRun> begin() const = 0;  // the run may point to this: it doesn't outlive it
-    // The same with its time bent, or nothing where that has no meaning.
+    // The run may point to this action, because it never outlives it.
+    virtual std::unique_ptr<ActionRun> begin() const = 0;
+    // Returns the same action with an easing, or nothing where easing makes no sense.
     virtual std::shared_ptr<const ActionKind> bent(double (*)(double)) const { return nullptr; }
 };
 
 using Action = std::shared_ptr<const ActionKind>;
 
 Action moveTo(double seconds, Vec2 place);
-Action moveBy(double seconds, Vec2 way);  // several at once add up
+Action moveBy(double seconds, Vec2 way);  // several at the same time add up
 Action scaleTo(double seconds, double x, double y);
 inline Action scaleTo(double seconds, double both) { return scaleTo(seconds, both, both); }
-Action rotateTo(double seconds, double degrees);  // the shorter way round
+Action rotateTo(double seconds, double degrees);  // takes the shorter way round
 Action rotateBy(double seconds, double degrees);
 Action fadeTo(double seconds, int opacity);
 Action fadeIn(double seconds);
@@ -57,9 +58,9 @@ Action removeSelf();
 Action sequence(std::vector<Action> steps);
 Action together(std::vector<Action> parts);
 Action repeat(Action action, int times);
-Action forEver(Action action);  // an action that takes no time runs once a frame
+Action forEver(Action action);  // an action that takes no time runs once in each frame
 
-// Bends the course of time of an action that has a length of its own; of `together`, each part's.
+// Applies an easing to an action that has a length of its own. In `together` it applies to each part.
 using Ease = double (*)(double);
 Action eased(Action action, Ease ease);
 double backIn(double t);

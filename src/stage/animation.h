@@ -12,7 +12,7 @@ class FrameAnimation {
 public:
     static constexpr double usual = 1.0 / 15;
 
-    // `restore`: at its end the node shows again what it showed before.
+    // With `restore` the node shows its former picture again at the end.
     explicit FrameAnimation(const std::string& prefix, double secondsPerFrame = usual, bool restore = false);
 
     int count() const { return count_; }
@@ -21,13 +21,13 @@ public:
 
 private:
     friend struct Animate;
-    std::vector<PicturePtr> frames_;  // never empty: without any frame a seal stands in
+    std::vector<PicturePtr> frames_;  // never empty: without any frame it holds a seal
     int count_ = 0;
     double secondsPerFrame_;
     bool restore_;
 };
 
-// For a node that shows one picture, such as an Image.
+// Base class of nodes that show one picture, such as Image.
 Action animate(FrameAnimation animation);
 
 }  // namespace stage

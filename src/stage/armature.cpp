@@ -11,7 +11,7 @@ namespace {
 
 constexpr double framesPerSecond = 60;
 
-// Draws around its middle, where also the things attached to it have their origin.
+// A part draws around its middle, which is also the origin of the nodes attached to it.
 class PartNode : public Node {
 public:
     explicit PartNode(std::shared_ptr<const Part> part) : part_(std::move(part)) {
@@ -20,7 +20,7 @@ public:
         if (!part_->text.empty()) text_ = layOut(lookedUp(part_->text), part_->style, 0, Align::center);
     }
 
-    // Shows another node from now on, instead of what it shows itself.
+    // Shows another node instead of the part's own picture.
     void dress(NodePtr look) {
         if (dress_ && dress_->parent() == this) dress_->remove();
         dress_ = look;
@@ -64,7 +64,7 @@ void put(Node& node, Pose::Channel channel, const Pose::Value& value) {
     }
 }
 
-// An action, and no timer: so figures go on while the game waits.
+// This is an action and no timer, so that figures move on while the game waits.
 struct ClipCourse : ActionKind {
     struct Run : ActionRun {
         explicit Run(const std::function<void(double)>& work) : work(work) {}
@@ -89,7 +89,7 @@ Armature::Armature(std::string_view name) : Armature(armatureFile(name)) {
     rest(file_->clips.empty() ? Clip{} : *file_->clips.front());
 }
 
-// Those that a copy brought along are taken as they are, the others made.
+// Parts that a copy has brought along are used as they are, the others are made.
 void Armature::gatherParts() {
     for (const Part& part : file_->parts) {
         Node& above = part.parent < 0 ? *this : *parts_[static_cast<std::size_t>(part.parent)];
@@ -113,8 +113,8 @@ void Armature::onFrameEvent(FrameHandler handler, std::vector<std::string> await
 
 // ---- playing
 
-// Screens wait for the end of a clip, and some for an event within it: what is missing takes a second and tells them
-// all.
+// Screens wait for the end of a clip, and some for an event within it. So a missing clip takes a second and raises all
+// events.
 Clip Armature::standIn(std::string_view name) const {
     Clip clip;
     clip.name = name;
@@ -156,10 +156,10 @@ void Armature::showFrame(int frame) {
     pose(*clip_, time_);
 }
 
-// Handlers may play another clip or remove the armature; then nothing more of this one is told.
+// Handlers may play another clip or remove the armature. Then no more events of this clip are raised.
 void Armature::step(double seconds) {
     if (!moving_) return;
-    if (director().onlyLiving() && (movement_ || frameEvent_)) return;  // somebody wants to be told
+    if (director().onlyLiving() && (movement_ || frameEvent_)) return;  // a handler of the game waits for events
     if (!std::exchange(begun_, true) && !tell(Movement::start)) return;
     time_ += seconds * speed_;
     if (!tellEvents()) return;
@@ -198,7 +198,7 @@ bool Armature::tellEvents() {
     return true;
 }
 
-// As the clip begins; parts that it doesn't move stay so until the next one.
+// Applied when the clip begins. Parts that it doesn't move stay like this until the next clip.
 void Armature::rest(const Clip& clip) {
     for (std::size_t i = 0; i < parts_.size(); ++i) {
         for (int channel = 0; channel < Pose::channels; ++channel)

@@ -13,36 +13,37 @@ namespace stage {
 
 enum class Movement { start, complete, loopComplete };
 
-// A figure or an effect of moving parts, from "anime/NAME.json". Its position is its middle; scaling it by -1 mirrors
-// it. Without a readable file it is a plain glow of one second, whatever clip is played, with all its events.
+// A figure or an effect made of moving parts, read from "anime/NAME.json". Its position is its middle, and a scale of
+// -1 mirrors it. Without a readable file it shows a plain glow of one second for every clip, with all events.
 class Armature : public Node {
 public:
     enum Loop { asWritten = -1, once, looped };
 
     explicit Armature(std::string_view name);
 
-    // From the clip's beginning, also while it is playing already. The start is told with the next step.
+    // Plays a clip from its beginning, even if it is playing already. The start event comes with the next step.
     void play(std::string_view clip, int loop = asWritten);
-    void showFrame(int frame);  // of the clip played last, or of the first one; stands still there
+    void showFrame(int frame);  // frame of the last played clip, or of the first one; stands still there
     void pause() { moving_ = false; }
     void resume() { moving_ = clip_ && !ended_; }
     void setSpeed(double speed) { speed_ = speed; }
 
     bool hasClip(std::string_view clip) const { return file_->clip(clip) != nullptr; }
-    double seconds(std::string_view clip) const;                   // its length at speed 1; 0 when there is none
-    std::string clip() const { return clip_ ? clip_->name : ""; }  // what was played last
+    double seconds(std::string_view clip) const;                   // length of a clip at speed 1; 0 for an unknown clip
+    std::string clip() const { return clip_ ? clip_->name : ""; }  // name of the last played clip
     bool playing() const { return moving_; }
 
     void onMovement(std::function<void(Movement, const std::string& clip)> handler) { movement_ = std::move(handler); }
-    // `set` is the frame at which the event stands in the file, `now` the one being shown, at 60 a second. `awaited`
-    // are names that somebody waits for: they come even when the file is missing.
+    // `set` is the frame at which the event stands in the file, `now` the frame on the screen, both at 60 frames a
+    // second. `awaited` lists events that the caller waits for: they come even when the file is missing.
     using FrameHandler = std::function<void(Node& part, const std::string& event, int set, int now)>;
     void onFrameEvent(FrameHandler handler, std::vector<std::string> awaited = {});
 
-    // A part by name, to hide it or to attach something to its middle. One that the file lacks is made, empty.
+    // Returns a part by name, to hide it or to attach something to its middle. A part that the file lacks is made,
+    // empty.
     Node& part(std::string_view name);
     bool hasPart(std::string_view name) const { return file_->part(name).has_value(); }
-    // Shows this instead of what the part itself shows; it moves with the part.
+    // Replaces the picture of a part by this node, which then moves with the part.
     void dress(std::string_view part, NodePtr look);
 
 protected:
@@ -59,7 +60,7 @@ private:
     Clip standIn(std::string_view name) const;
 
     std::shared_ptr<const ArmatureFile> file_;
-    std::vector<NodePtr> parts_;  // in the file's order
+    std::vector<NodePtr> parts_;  // in the order of the file
     std::shared_ptr<const Clip> clip_;
     double time_ = 0, speed_ = 1;
     std::size_t nextEvent_ = 0;

@@ -14,10 +14,11 @@
 namespace stage {
 namespace {
 
-// What isn't there, or is of another type than it is read as, throws.
+// Reading a missing value, or one of another type, throws.
 using Json = simdjson::dom::element;
 using List = simdjson::dom::array;
-using Members = simdjson::dom::object;  // in their written order: the first clip of a file is how it rests
+// In their written order, because the first clip of a file says how the figure rests.
+using Members = simdjson::dom::object;
 
 std::optional<Json> member(Json of, std::string_view name) {
     Json found;
@@ -34,7 +35,7 @@ std::string_view textOr(Json of, std::string_view name, std::string_view otherwi
     return valueOr(of, name, otherwise);
 }
 
-// "moves" and "events" may be left out.
+// "moves" and "events" are optional.
 template <class Whole, class Work>
 void forEach(Json of, std::string_view name, Work work) {
     if (const auto found = member(of, name))
@@ -78,7 +79,7 @@ Color colorOf(Json from, const char* name, Color otherwise) {
     return found ? theme::color(*found) : otherwise;
 }
 
-// One number scales both ways, and a colour is three.
+// A single number scales both ways, and a colour has three numbers.
 Pose::Value valueOf(Json first, std::optional<Json> second, Pose::Channel channel) {
     if (channel == Pose::color) {
         const Color color = theme::color(first);
@@ -89,7 +90,7 @@ Pose::Value valueOf(Json first, std::optional<Json> second, Pose::Channel channe
     return {double(first), channel == Pose::scale ? double(first) : 0};
 }
 
-// What a list holds from `first` on.
+// Returns the elements of a list from `first` on.
 Pose::Value valueOf(List list, std::size_t first, Pose::Channel channel) {
     if (first >= list.size()) throw std::runtime_error("a number is missing");
     const auto second = first + 1 < list.size() ? std::optional(list.at(first + 1).value()) : std::nullopt;
@@ -120,7 +121,8 @@ Part readPart(const ArmatureFile& file, Json from) {
     for (int i = 0; i < Pose::channels; ++i)
         if (const auto rest = member(from, channelNames[i])) {
             const auto channel = static_cast<Pose::Channel>(i);
-            part.rest.values[i] = rest->is_array() ? valueOf(List(*rest), 0, channel) : valueOf(*rest, std::nullopt, channel);
+            part.rest.values[i] =
+                rest->is_array() ? valueOf(List(*rest), 0, channel) : valueOf(*rest, std::nullopt, channel);
         }
     if (const auto path = member(from, "picture")) part.picture = picture(*path);
     if (part.picture) part.size = part.picture->size;
@@ -175,7 +177,8 @@ Clip readClip(const ArmatureFile& file, std::string_view name, Json from) {
     return clip;
 }
 
-// Seen are the parts that this clip moves and what they hang on; those that none moves go with what they hang on.
+// A clip shows the parts that it moves, and the parts that carry them. A part that no clip moves is shown with its
+// carrier.
 std::vector<bool> seenParts(const ArmatureFile& file, const Clip& clip, const std::vector<Clip>& all) {
     std::vector<bool> seen(file.parts.size()), moved(file.parts.size());
     for (const Clip& other : all)

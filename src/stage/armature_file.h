@@ -9,15 +9,15 @@
 #include "stage/action.h"
 #include "stage/canvas.h"
 
-// What stands in an animation's file:
+// Format of an animation's file:
 //     {"parts": [{"name": "ring", "box": {"fill": "#e7c67a", "radius": 40}, "size": [80, 80], "light": true}, ...],
 //      "clips": {"Animation1": {"seconds": 1.5, "loop": true,
 //                               "moves": {"ring": {"scale": [[0, 0.2], [1.5, 2, "sineOut"]], "fade": [[0, 1], [1.5,
 //                               0]]}}, "events": [[0.6, "hit", "ring"]]}}}
-// A part shows a box, a picture or a text ("@key" as in layouts), or nothing: then it is a joint for others. "parent"
-// hangs it on another part; "place", "scale", "turn", "fade", "color" and "lean" (its right side up, in degrees) say
-// how it rests. A clip moves them by key frames: time, value and how the way there is eased. A part that only other
-// clips move isn't seen in this one.
+// A part shows a box, a picture or a text ("@key" as in layouts). A part that shows nothing serves as a joint for
+// others. "parent" attaches it to another part. "place", "scale", "turn", "fade", "color" and "lean" (degrees by which
+// its right side is raised) say how it looks at rest. A clip moves parts by key frames: time, value, and the easing on
+// the way there. A part that only other clips move is hidden in this clip.
 namespace stage {
 
 struct Pose {
@@ -35,14 +35,14 @@ struct Part {
     PicturePtr picture;
     std::string text;
     TextStyle style;
-    bool light = false;  // adds its colour to what is below, as light does
+    bool light = false;  // adds its colour to the colours below it, as light does
 };
 
 struct KeyFrame {
     double time;
     Pose::Value value;
     Ease ease;
-    bool jump;  // the value before holds until this one
+    bool jump;  // the previous value holds until this key frame
 };
 
 struct Track {
@@ -63,7 +63,7 @@ struct Clip {
     bool loop = false;
     std::vector<Track> tracks;
     std::vector<Event> events;  // in the order of time
-    std::vector<bool> seen;     // by part
+    std::vector<bool> seen;     // for each part, whether this clip shows it
 };
 
 struct ArmatureFile {
@@ -74,9 +74,10 @@ struct ArmatureFile {
     std::optional<int> part(std::string_view name) const;
 };
 
-// Read once and kept. Without a readable file it has one part, a glow, and no clip.
+// Returns a file's content, which is read once and cached. Without a readable file it has one part, a glow, and no
+// clip.
 std::shared_ptr<const ArmatureFile> armatureFile(std::string_view name);
-// Files are read anew from now on. What is on the stage keeps what it has.
+// Makes files be read again at their next use. Nodes on the stage keep what they have.
 void forgetArmatureFiles();
 
 }  // namespace stage

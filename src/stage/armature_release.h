@@ -3,7 +3,7 @@
 
 namespace stage {
 
-// Lets go of an animation that is seldom shown: its file is read again when next wanted. What plays it keeps it.
+// Removes a rarely shown animation from the cache. Its file is read again at its next use; nodes that play it keep it.
 void releaseArmatureFile(std::string_view name);
 
 }  // namespace stage

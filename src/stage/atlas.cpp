@@ -28,7 +28,7 @@ void Atlas::growWhole() {
     if (height_ < side || pages_.size() < mostPages) resize(side, mostPages);
 }
 
-// What it holds stays where it is.
+// Keeps the places of everything that the atlas holds.
 void Atlas::resize(int height, int pages) {
     half_ = gl::halvesPictures();
     GLuint fresh = 0;
@@ -58,7 +58,7 @@ void Atlas::resize(int height, int pages) {
     pages_.resize(static_cast<std::size_t>(pages), {{0, 0, side}});
 }
 
-// The place where the piece comes to lie lowest.
+// Finds the lowest free place for a piece.
 std::optional<Spot> Atlas::fit(Skyline& skyline, int width, int height) const {
     int best = height_ + 1;
     std::size_t at = 0;

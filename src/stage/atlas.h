@@ -4,13 +4,13 @@
 
 #include "stage/gl.h"
 
-// The pages that small pictures and glyphs share: the layers of one texture, so that one draw call reads them all. It
-// begins as a part of one page, for a quick start.
+// The pages that small pictures and glyphs share. They are layers of one texture, so that one draw call can read all of
+// them. The atlas begins with a part of one page, for a quick start.
 namespace stage {
 
 struct Spot {
     int page{}, x{}, y{}, width{}, height{};
-    unsigned age = 0;  // good while it is the atlas's own
+    unsigned age = 0;  // valid while it equals the atlas's own age
 };
 
 class Atlas {
@@ -19,19 +19,21 @@ public:
 
     Atlas();
 
-    // Puts pixels (rows from the top) where there is room. Nothing when there is none: then makeRoom() and try again.
-    // An edge is repeated around pictures, so that neighbours never shine through; glyphs bring an empty one.
+    // Stores pixels (rows from the top) where there is room. Returns nothing when the atlas is full: call makeRoom()
+    // and try again. The edge of a picture is repeated around it, so that neighbours never shine through. Glyphs bring
+    // an empty edge.
     std::optional<Spot> put(int width, int height, const void* pixels);
-    // The same for what stands in the lower left corner of the framebuffer that is bound for reading.
+    // Does the same with the lower left corner of the framebuffer that is bound for reading.
     std::optional<Spot> copy(int width, int height);
-    // The same for what stands there farther in, with an empty edge around.
+    // Does the same with a place inside that framebuffer, with an empty edge around it.
     std::optional<Spot> copyFrom(int x, int y, int width, int height);
 
-    // Grows, or begins anew when that is no longer possible. Whatever was to be drawn from it must have been sent.
+    // Grows the atlas, or clears it when it can't grow any more. Everything that is drawn from it must have been sent
+    // before.
     void makeRoom();
-    void growWhole();  // as far as it ever does
+    void growWhole();  // grows to the largest size
     unsigned age() const { return age_; }
-    // What a pixel is in the texture's own measure.
+    // Size of a pixel in texture coordinates.
     float across() const { return 1.0f / side; }
     float down() const { return 1.0f / static_cast<float>(height_); }
     GLuint texture() const { return texture_; }
@@ -50,8 +52,8 @@ private:
     void clear();
 
     GLuint texture_ = 0;
-    bool half_ = false;  // has 16 bits a pixel
-    int height_ = 0;     // of each page
+    bool half_ = false;  // whether a pixel has 16 bits
+    int height_ = 0;     // height of each page
     std::vector<Skyline> pages_;
     unsigned age_ = 0;
     Spot white_;

@@ -16,7 +16,7 @@ Batcher::Area Batcher::area(const Bounds& bounds) const {
 
 Batcher::Batch& Batcher::batchFor(const Look& look, const Bounds& bounds, std::size_t quads, std::size_t boxes) {
     const Area area = this->area(bounds);
-    // The earliest one that will do: what is drawn over this quad then finds room in early ones as well.
+    // Takes the earliest suitable batch, so that quads drawn over this one can join early batches as well.
     Batch* into = nullptr;
     for (std::size_t i = count_, seen = 0; i-- > 0 && seen < lookBack; ++seen) {
         Batch& batch = batches_[i];

@@ -5,19 +5,19 @@
 
 #include "stage/program.h"
 
-// Gathers quads and sends them in few draw calls. Pictures, letters and boxes share one form, so that a panel, its icon
-// and its caption go together in the order in which they are drawn. A quad may also join an earlier batch when it
+// Collects quads and sends them in few draw calls. Pictures, letters and boxes share one vertex format, so that a
+// panel, its icon and its caption go out together in drawing order. A quad may also join an earlier batch when it
 // overlaps nothing that was drawn since.
 namespace stage {
 
 struct Corner {
     float x, y, w;
-    float u, v;  // in the texture; of a box: from its middle, in its own points
-    float page;  // of the atlas; of a box: -1 less its number in the batch
+    float u, v;  // texture coordinates; for a box: points from its middle
+    float page;  // page of the atlas; for a box: -1 minus its number in the batch
     std::uint32_t tint;
 };
 
-// What makes a box, as "shader/box.vsh" reads it.
+// The data of a box, as "shader/box.vsh" reads it.
 struct BoxShape {
     float halfX, halfY, radius, border;
     float inset, shadow, shiftX, shiftY;
@@ -25,18 +25,18 @@ struct BoxShape {
     std::uint32_t shadowColor, light, unused[2];
 };
 
-struct Cut {  // in pixels of the target; none when it has no width
+struct Cut {  // in pixels of the target; a width of 0 means no clipping
     int x{}, y{}, width{}, height{};
     bool operator==(const Cut&) const = default;
 };
 
-// What all quads of one draw call have in common.
+// The state that all quads of one draw call share.
 struct Look {
     int program = 0;
-    GLuint texture = 0;  // of one picture; 0 for the shared pages
-    int values = -1;     // of the program's uniforms
+    GLuint texture = 0;  // texture of a single picture; 0 for the shared pages
+    int values = -1;     // index of the program's uniforms
     Cut cut;
-    bool large = false;  // pictures that keep away from boxes, whose program takes longer for each pixel
+    bool large = false;  // large pictures are drawn apart from boxes, whose program takes longer for each pixel
     bool operator==(const Look&) const = default;
 };
 
@@ -44,7 +44,7 @@ struct Bounds {
     float left, bottom, right, top;
 };
 
-// Where it all goes: the window or a texture.
+// The target of the drawing: the window or a texture.
 struct Target {
     GLuint frame = 0;
     int x{}, y{}, width{}, height{};  // in pixels
@@ -54,19 +54,19 @@ struct Target {
 
 class Batcher {
 public:
-    using Columns = unsigned __int128;               // a bit for each
-    static constexpr std::size_t mostQuads = 16384;  // in one draw call: what 16 bits can number
-    static constexpr std::size_t mostBoxes = 256;    // what every card lets a program read at once
+    using Columns = unsigned __int128;               // one bit for each column
+    static constexpr std::size_t mostQuads = 16384;  // in one draw call, because indexes have 16 bits
+    static constexpr std::size_t mostBoxes = 256;    // the number that every graphics card lets a program read at once
 
     explicit Batcher(const Target& target) : target_(target) {}
     const Target& target() const { return target_; }
     void aim(const Target& target) { target_ = target; }
 
-    // Room for the corners of `quads` quads, four for each: lower left, lower right, upper right, upper left.
+    // Makes room for the corners of `quads` quads, four for each: lower left, lower right, upper right, upper left.
     Corner* room(const Look& look, const Bounds& bounds, std::size_t quads) {
         return grow(batchFor(look, bounds, quads, 0), quads);
     }
-    // The same for one box, and what to write as its corners' page.
+    // Does the same for one box. Also returns the value for the page field of its corners.
     std::pair<Corner*, float> room(const Look& look, const Bounds& bounds, const BoxShape& box) {
         Batch& batch = batchFor(look, bounds, 1, 1);
         batch.boxes.push_back(box);
@@ -76,9 +76,9 @@ public:
     struct Batch {
         Look look;
         std::size_t quads = 0;
-        std::vector<Corner> corners;  // the first four for each quad are in use
+        std::vector<Corner> corners;  // the first four for each quad are used
         std::vector<BoxShape> boxes;
-        // Which parts of the target it covers, in a grid fine enough to tell the rows of a list apart.
+        // The parts of the target that this batch covers, in a grid fine enough to tell the rows of a list apart.
         std::array<Columns, 72> cover{};
     };
     std::vector<Batch>& batches() { return batches_; }

@@ -7,8 +7,8 @@
 namespace stage {
 namespace {
 
-constexpr int biggestShared = 640;     // bigger pictures have a texture of their own
-constexpr int biggestFrame = 160;      // smaller frames of such pictures share the pages as well
+constexpr int biggestShared = 640;     // larger pictures have a separate texture
+constexpr int biggestFrame = 160;      // smaller frames of such pictures go into the shared pages, too
 constexpr float largePicture = 40000;  // in square points of the target
 
 }  // namespace
@@ -24,7 +24,7 @@ GlCanvas::Point GlCanvas::place(double x, double y) const {
 Bounds GlCanvas::around(const Point* four) {
     Bounds all{1e30f, 1e30f, -1e30f, -1e30f};
     for (int i = 0; i < 4; ++i) {
-        if (four[i].w <= 0) return {-1e30f, -1e30f, 1e30f, 1e30f};  // behind the eye: may reach anywhere
+        if (four[i].w <= 0) return {-1e30f, -1e30f, 1e30f, 1e30f};  // behind the eye: it may reach anywhere
         const float x = four[i].w == 1 ? four[i].x : four[i].x / four[i].w;
         const float y = four[i].w == 1 ? four[i].y : four[i].y / four[i].w;
         all = {std::min(all.left, x), std::min(all.bottom, y), std::max(all.right, x), std::max(all.top, y)};
@@ -49,7 +49,7 @@ bool GlCanvas::seen(const Bounds& b, Look& look) {
 
 bool GlCanvas::offScreen(const Transform& toScreen, Size size) const {
     if (size.width <= 0 || size.height <= 0) return false;
-    constexpr double spread = 40;  // shadows and outlines reach beyond a node
+    constexpr double spread = 40;  // points by which shadows and outlines reach beyond a node
     Point four[4];
     int i = 0;
     for (const Vec2 corner : {Vec2{0, 0}, Vec2{size.width, 0}, Vec2{size.width, size.height}, Vec2{0, size.height}}) {
@@ -89,7 +89,7 @@ void GlCanvas::enter(const Transform& toScreen, Color tint, std::string_view pro
     screen_->values = -1;
 }
 
-// What has no alpha covers nothing: its colour is added.
+// A colour without alpha covers nothing and is added.
 std::uint32_t GlCanvas::ink(Color color) const {
     const std::uint32_t packed = gl::pack(color * screen_->tint);
     return screen_->light ? packed & 0x00ffffffu : packed;
@@ -151,7 +151,7 @@ GlCanvas::Piece GlCanvas::onPage(const Spot& spot, float left, float top, float 
     return {0, across(left), down(top), across(right), down(bottom), static_cast<float>(spot.page)};
 }
 
-// Figures of many sheets walk among each other: on the pages they go out together.
+// Figures from many sheets walk among each other. On the shared pages they are drawn together.
 bool GlCanvas::sharesPages(const PictureData& frame) const {
     const Pixels& sheet = *frame.pixels;
     return (sheet.width > biggestShared || sheet.height > biggestShared) && frame.width <= biggestFrame &&
@@ -190,7 +190,7 @@ bool GlCanvas::upload(Pixels& pixels, bool whole) {
     std::optional<Bitmap> image = making_.read(pixels, whole);
     if (!image) return false;
     while (!whole && !(pixels.spot = atlas_.put(image->width, image->height, image->pixels.data()))) {
-        // The pages began anew for this very picture of the window, and are full again: clearing them would never end.
+        // The pages were cleared for this very frame and are full again. Clearing them once more would never end.
         if (atlas_.age() != ageBefore_) {
             whole = pixels.alone = true;
             if (image->levels == 1) addLevels(*image);
@@ -203,7 +203,7 @@ bool GlCanvas::upload(Pixels& pixels, bool whole) {
 }
 
 void GlCanvas::paint(Pixels& seal, bool whole) {
-    // As many pixels as it has on the screen, with an empty edge around that keeps neighbours away.
+    // Takes as many pixels as the node has on the screen, with an empty edge that keeps neighbours away.
     const Target& around = screens_.front()->batcher.target();
     const double scale = std::clamp(around.width / around.size.width, 1.0, 4.0);
     const int side = std::min(static_cast<int>(std::ceil(seal.width * scale)), biggestShared), edged = side + 2;
@@ -270,7 +270,7 @@ void GlCanvas::part(const PicturePtr& picture, const Rect& pixels, const Rect& p
 }
 
 void GlCanvas::nine(const PicturePtr& picture, const Rect& place, const Insets& fixed) {
-    // A place too small for the fixed edges squeezes them.
+    // The fixed edges shrink when the place is too small for them.
     const double across = std::min(1.0, place.width / std::max(fixed.left + fixed.right, 1e-9));
     const double up = std::min(1.0, place.height / std::max(fixed.bottom + fixed.top, 1e-9));
     const Size size = picture->size;
@@ -290,7 +290,7 @@ void GlCanvas::triangles(const PicturePtr& picture, std::span<const Vertex2> cor
     const std::size_t count = corners.size() / 3;
     const std::optional<Piece> piece = picture ? locate(*picture->data) : whitePiece();
     if (!piece) return;
-    // A triangle is a quad with two corners in one place.
+    // A triangle is a quad with two equal corners.
     for (std::size_t i = 0; i < count; ++i) {
         const Vertex2* from = &corners[i * 3];
         Point four[4];
@@ -319,7 +319,7 @@ void GlCanvas::box(const Box& box, const Rect& at) {
     if (box.radius == 0 && box.border == 0 && box.inset == 0 && box.shadow == 0 && onPixels(at))
         return quad(whitePiece(), at, ink(box.bottom), ink(box.top));
 
-    // The quad holds the shadow, and a pixel more for soft edges.
+    // The quad includes the shadow, and one more pixel for soft edges.
     const double scale = std::max(1e-3, std::hypot(screen_->transform.a, screen_->transform.b));
     const double pixel = 1 / scale, spread = box.shadow;
     const auto reach = [&](double away) { return pixel + (spread > 0 ? std::max(0.0, spread + away) : 0); };
@@ -329,7 +329,7 @@ void GlCanvas::box(const Box& box, const Rect& at) {
     const Vec2 corners[4] = {{all.x, all.y}, {all.right(), all.y}, {all.right(), all.top()}, {all.x, all.top()}};
     Point four[4];
     for (int i = 0; i < 4; ++i) four[i] = place(corners[i].x, corners[i].y);
-    // The soft edge itself hides nothing, so what stands close beside may still be sent before.
+    // The soft edge hides nothing, so things close beside the box may still be sent earlier.
     const auto fringe = static_cast<float>(spread > 0 ? 0 : 1);
     Bounds bounds = around(four);
     bounds = {bounds.left + fringe, bounds.bottom + fringe, bounds.right - fringe, bounds.top - fringe};

@@ -2,7 +2,7 @@
 #include "stage/gl_canvas.h"
 #include "stage/textures.h"
 
-// The end of the way: from gathered quads to draw calls.
+// Turns the collected quads into draw calls.
 namespace stage {
 GlCanvas::GlCanvas() : letters_(atlas_, making_) {
     GLuint made[3];

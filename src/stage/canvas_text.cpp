@@ -9,7 +9,7 @@ void GlCanvas::text(const TextBlock& block, const TextStyle& style, Vec2 from) {
     const bool outlined = style.outline > 0;
     if (style.shadow != Vec2{})
         glyphs(block, from + style.shadow, style.size, outlined ? style.outline : 0, style.shadowColor);
-    // The outline lies beneath the letters too, and would darken them while they fade: it goes before them.
+    // The outline also lies beneath the letters and would darken them while they fade. So it is drawn before them.
     if (outlined) glyphs(block, from, style.size, style.outline, style.outlineColor * Color{.a = screen_->tint.a});
     glyphs(block, from, style.size, 0, style.color);
     if (style.underline) underline(block, style, from);
@@ -17,7 +17,7 @@ void GlCanvas::text(const TextBlock& block, const TextStyle& style, Vec2 from) {
 
 void GlCanvas::glyphs(const TextBlock& block, Vec2 from, double size, double outline, Color color) {
     if (block.glyphs.empty()) return;
-    const double reach = outline + size * 0.05;  // letters lean a little out of their line
+    const double reach = outline + size * 0.05;  // letters reach a little beyond their line
     const Rect all{from.x - reach, from.y - reach, block.size.width + reach * 2, block.size.height + reach * 2};
     const Point four[4] = {place(all.x, all.y), place(all.right(), all.y), place(all.right(), all.top()),
                            place(all.x, all.top())};
@@ -28,7 +28,7 @@ void GlCanvas::glyphs(const TextBlock& block, Vec2 from, double size, double out
     const Transform& t = screen_->transform;
     const Target& target = screen_->batcher.target();
     const double wide = target.width / target.size.width, high = target.height / target.size.height;
-    // Upright letters are put on whole pixels, one to one; others are turned and stretched with their node.
+    // Upright letters are aligned to whole pixels. Others are turned and stretched with their node.
     const bool upright = t.flat() && t.b == 0 && t.c == 0 && t.a > 0 && t.d > 0;
     double scale = std::sqrt(std::abs(t.a * t.d - t.b * t.c));
     if (!t.flat()) {
@@ -36,7 +36,7 @@ void GlCanvas::glyphs(const TextBlock& block, Vec2 from, double size, double out
         scale = std::sqrt((right - here).length() * (up - here).length());
     }
     const double wanted = size * scale * wide;
-    if (!(wanted >= 1)) return;  // too small to be read
+    if (!(wanted >= 1)) return;  // too small to be readable
     const double pixels = Letters::nearest(wanted);
     const double fat = outline * scale * wide * pixels / wanted;
     const bool exact = upright && pixels < 64;
@@ -59,11 +59,12 @@ void GlCanvas::glyphs(const TextBlock& block, Vec2 from, double size, double out
         return true;
     };
     for (int tries = 0; !findAll(); ++tries) {
-        if (tries == 10) return;  // more different letters than all pages hold
+        if (tries == 10) return;  // there are more different letters than all pages can hold
         makeRoom();
     }
 
-    // Whole or not yet: letters that come one after the other look like misspelt words.
+    // A text is drawn only when all of its letters are loaded: letters that appear one after the other look like
+    // misspelt words.
     if (!std::ranges::all_of(found_, &Letters::Drawn::ready)) return;
 
     const std::uint32_t tint = ink(color);
@@ -74,7 +75,7 @@ void GlCanvas::glyphs(const TextBlock& block, Vec2 from, double size, double out
     Corner* to = screen_->batcher.room(*look, bounds, inked);
 
     const double perPixel = size / pixels;                       // in the node's own points
-    const float across = atlas_.across(), down = atlas_.down();  // a pixel in the texture
+    const float across = atlas_.across(), down = atlas_.down();  // size of a pixel in texture coordinates
     for (std::size_t i = 0; i < found_.size(); ++i) {
         const Letters::Drawn& drawn = *found_[i];
         const Glyph& glyph = block.glyphs[i];

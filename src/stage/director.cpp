@@ -6,7 +6,7 @@
 namespace stage {
 
 Director& director() {
-    static Director& one = *new Director;  // never ended: nodes that outlive main() still report to it
+    static Director& one = *new Director;  // never destroyed, because nodes that outlive main() still report to it
     return one;
 }
 
@@ -22,7 +22,7 @@ void Director::replaceScene(NodePtr scene) {
         before->cleanup();
         gone_.push_back({before, nullptr, 0, 0});
     }
-    if (!scene || scene_ != scene) return;  // a leaving node may have put up yet another one
+    if (!scene || scene_ != scene) return;  // the leaving scene may have set yet another one
     scene->cleaned_ = false;
     scene->enter();
     scene->finishEnter();
@@ -59,7 +59,7 @@ void Director::live(double seconds) {
     for (Node* node : busy_)
         if (node && node->work_->now < 0) advance(*node, seconds);
     onlyLiving_ = false;
-    countNoTimeForNextStep();  // it has been seen already
+    countNoTimeForNextStep();  // the waiting callback has shown that time already
 }
 
 void Director::advance(Node& node, double seconds) {
@@ -78,7 +78,7 @@ void Director::advance(Node& node, double seconds) {
         if (left >= 0) work.entries[i].stopped = true;
     }
     work.now = -1;
-    if (onlyLiving_) return;  // what callbacks held may come back to the game when it ends
+    if (onlyLiving_) return;  // objects released by callbacks may call the game again at their end
     work.sweep();
     if (work.entries.empty()) unlist(node);
 }
@@ -106,7 +106,7 @@ void Director::letGo(bool keep) {
     while (!gone_.empty()) {
         auto going = std::exchange(gone_, {});
         for (Gone& gone : going) {
-            // Taken out for now, but nobody has kept it.
+            // The node was detached, but no pointer has kept it.
             if (gone.node.use_count() == 1 && !gone.node->parent_) gone.node->cleanup();
             if (keep) left_.push_back(std::move(gone));
             gone.node.reset();

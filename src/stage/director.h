@@ -7,58 +7,55 @@
 
 namespace stage {
 
-// Leads the tree through time: one step a frame, touches and keys between the steps. It needs neither window nor
-// screen.
+// Runs the tree of nodes: one step for each frame, with touches and keys between the steps. It works without a window.
 class Director {
 public:
-    // Puts a scene on the stage. The one before leaves with exit and cleanup; both happen at once.
+    // Replaces the running scene at once. The old scene gets exit and cleanup.
     void replaceScene(NodePtr scene);
     Node* scene() const { return scene_.get(); }
 
-    // One frame: timers and actions by `seconds`, then whatever was removed is let go. Called from within a callback
-    // (one that waits for something) it does nothing.
+    // Runs one frame: timers and actions advance by `seconds`, then removed nodes are released. Does nothing when it is
+    // called from within a callback that waits.
     void step(double seconds);
-    void countNoTimeForNextStep() { skipNext_ = true; }  // after slow work, so that nothing jumps
+    void countNoTimeForNextStep() { skipNext_ = true; }  // call this after slow work, so that nothing jumps
     void pause() { paused_ = true; }
     void resume() { paused_ = false; }
     bool paused() const { return paused_; }
-    double time() const { return time_; }  // all steps so far
+    double time() const { return time_; }  // seconds of all steps so far
 
-    // While a callback waits for something: moves on what is only to be seen. No timer, call or handler of the game
-    // runs.
+    // Advances animations while a callback waits for an answer. No timer, call or handler of the game runs.
     void live(double seconds);
     bool onlyLiving() const { return onlyLiving_; }
-    double waited() const { return waited_; }  // by all callbacks since the last step
+    double waited() const { return waited_; }  // seconds that callbacks have waited since the last step
 
     void touchBegin(int finger, Vec2 place);
     void touchMove(int finger, Vec2 place);
     void touchEnd(int finger, Vec2 place);
     void touchCancel(int finger);
-    // Every touch in progress ends as a cancel now, also for those who would hear of its end only after the caller; the
-    // handlers of `but` go on. For what covers the screen or moves below a finger that is down.
+    // Cancels every touch in progress, except for the handlers of `but`. Call this when something covers the screen or
+    // moves below a finger that is down.
     void cancelTouches(const Node* but = nullptr);
-    // While set, touches and keys are dropped: nobody may act while an answer is awaited. Touches in progress hear a
-    // cancel once the callback that waits has ended.
+    // While the stage is deaf, touches and keys are dropped, so that the player can't act while the game waits for an
+    // answer. Touches in progress are cancelled when the waiting callback has ended.
     void setDeaf(bool deaf);
     void backKey();
-    // Whether what runs just now is the answer to a finger of the player's, and not the game's own doing.
+    // Whether the running code was started by the player's finger, and not by the game itself.
     bool touching() const { return acting_ > 0; }
     std::uint32_t acts() const { return acts_; }  // how often the player has lifted a finger so far
-    // The topmost node under that place which would take a touch there, or nothing. Doesn't touch it.
+    // Returns the topmost node that would take a touch at that place, or nothing. Sends no touch.
     Node* hit(Vec2 place);
 
     // Draws the running scene.
     void draw(Canvas& canvas);
-    // Draws it as it stood before: without what has come since, and with what has left. So nobody sees what a callback
-    // that waits has half built, or what can't be drawn yet.
+    // Draws the scene as it was at the last settle(): without nodes that came later, and with nodes that have left.
+    // This hides a half-built window while a callback waits, and pictures that aren't loaded yet.
     void drawAsItStood(Canvas& canvas);
-    // Where a node lies in the picture that is just being drawn: whoever is drawn later has the greater one, and nodes
-    // that aren't in it have none.
+    // Sort key of a node in drawing order; empty when the node isn't drawn.
     std::vector<std::pair<int, std::uint32_t>> heightInPicture(const Node& node) const;
-    bool watched() const { return unseen_ <= 1; }  // somebody draws the scene after each step
+    bool watched() const { return unseen_ <= 1; }  // whether the scene is drawn after each step
     bool stood(const Node& node) const { return node.arrival_ <= stood_.arrivals; }
-    // The scene as it is now is what stood from here on. Each step ends with this, until somebody who shows pictures
-    // calls it after each whole one.
+    // Takes the present scene as the one that drawAsItStood() shows. Each step ends with this, until a window calls it
+    // itself after each complete picture.
     void settle();
 
 private:
@@ -69,7 +66,7 @@ private:
     struct Inside;
     struct FromTop;
     struct Past;
-    struct Gone {  // a node that was taken out, and where it stood
+    struct Gone {  // a removed node and its former place
         NodePtr node;
         const Node* parent;
         int z;
@@ -87,23 +84,23 @@ private:
     void tell(Finger& finger, std::function<void(const Touch&)> TouchHandler::*what, const Node* but = nullptr);
 
     NodePtr scene_;
-    std::vector<Node*> busy_;  // those on the stage with actions or timers; a hole where one has left
-    std::vector<Gone> gone_;   // let go at the end of the step
+    std::vector<Node*> busy_;  // nodes with actions or timers; null where one has left
+    std::vector<Gone> gone_;   // released at the end of the step
     std::vector<std::shared_ptr<Finger>> fingers_;
     bool paused_ = false, skipNext_ = false, deaf_ = false, holes_ = false;
-    int inside_ = 0;  // callbacks that are going on, each within the one before
-    int acting_ = 0;  // those among them that a lifted finger began
+    int inside_ = 0;  // number of running callbacks, nested in each other
+    int acting_ = 0;  // how many of them were started by a lifted finger
     std::uint32_t acts_ = 0;
     std::uint32_t frame_ = 0;
     double time_ = 0;
 
     double waited_ = 0;
     int unseen_ = 0;                           // steps since the scene was drawn
-    bool onlyLiving_ = false, shown_ = false;  // shown: by somebody who calls settle()
-    const Past* past_ = nullptr;               // while the scene as it stood is drawn
-    std::uint32_t arrivals_ = 0;               // nodes that were given a parent
-    std::vector<Gone> left_;                   // let go, but still a part of what stood
-    // The nodes that a picture came by, and whether each was to be seen.
+    bool onlyLiving_ = false, shown_ = false;  // shown_: a window calls settle()
+    const Past* past_ = nullptr;               // set while drawAsItStood() runs
+    std::uint32_t arrivals_ = 0;               // number of nodes that were given a parent
+    std::vector<Gone> left_;                   // released nodes that drawAsItStood() still shows
+    // The nodes that were visited while a picture was drawn, and whether each was visible.
     using Sights = std::vector<std::pair<const Node*, bool>>;
     Sights sights_;  // of the latest picture
     struct {
@@ -115,7 +112,7 @@ private:
 
 Director& director();
 
-// Draws a node and all below it, with its own position, onto a canvas; it need not be on the stage.
+// Draws a node and all its children onto a canvas. The node need not be on the stage.
 void drawTree(Node& node, Canvas& canvas, const Transform& parent = {});
 
 }  // namespace stage

@@ -6,7 +6,7 @@
 
 namespace stage {
 
-// Who was whose child in the scene as it stood, and what was to be seen of it.
+// The former children of each node, and which of them were visible, for drawAsItStood().
 struct Director::Past {
     explicit Past(Director& director) : newest(director.stood_.arrivals), sights(director.stood_.sights) {
         std::ranges::sort(sights);
@@ -14,7 +14,7 @@ struct Director::Past {
             for (const Gone& gone : *all) left.emplace(gone.parent, &gone);
     }
 
-    // A list of its own, in the order of drawing: whoever waits may be walking over the node's.
+    // A separate list in drawing order, because a waiting callback may be walking over the node's own list.
     auto childrenOf(const Node& parent) const {
         std::vector<std::tuple<int, std::uint32_t, Node*>> all;
         for (const NodePtr& child : parent.children_) all.emplace_back(child->z_, child->arrival_, child.get());
@@ -25,7 +25,7 @@ struct Director::Past {
         return all;
     }
 
-    // The place in the scene that a node has lost since.
+    // The former place in the scene of a node that was moved.
     const Gone* placeOf(const Node& node) const {
         for (const auto& [parent, gone] : left)
             if (gone->node.get() == &node) return gone;
@@ -39,15 +39,15 @@ struct Director::Past {
 
     std::uint32_t newest;
     Sights& sights;
-    std::multimap<const Node*, const Gone*> left;  // by their parents
+    std::multimap<const Node*, const Gone*> left;  // by parent
 };
 
 struct Painter {
     Canvas& canvas;
-    const Director::Past* past = nullptr;  // nothing: the tree as it is
-    Director::Sights* sights = nullptr;    // takes down what is seen
+    const Director::Past* past = nullptr;  // null: the present tree
+    Director::Sights* sights = nullptr;    // records which nodes are visible
 
-    // `above` and `program` are what the nodes above hand down.
+    // `above` and `program` are inherited from the parent.
     void draw(Node& node, const Transform& parent, Color above, const std::string* program) {
         const bool seen = past ? past->showed(node) : node.visible_ && node.drawn_;
         if (sights) sights->emplace_back(&node, seen);
@@ -77,12 +77,12 @@ struct Painter {
             for (const auto& [z, arrival, child] : past->childrenOf(node)) draw(*child, place, tint, program);
             return;
         }
-        // By number: drawing may add or remove nodes. What it removes stays alive until the step has ended.
+        // Walks by index, because drawing may add or remove nodes. Removed nodes stay valid until the end of the step.
         const auto& children = node.children();
         for (std::size_t i = 0; i < children.size(); ++i) draw(*children[i], place, tint, program);
     }
 
-    // Said once only: the same fault comes with every frame.
+    // Logged once, because the same fault comes back in every frame.
     template <class Work>
     static void guarded(Work work) {
         try {

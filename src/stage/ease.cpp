@@ -3,11 +3,11 @@
 
 #include "stage/action.h"
 
-// Each maps 0 to 0 and 1 to 1; what lies between may leave that range.
+// Each function maps 0 to 0 and 1 to 1. Values between may leave that range.
 namespace stage {
 namespace {
-constexpr double overshoot = 1.70158;  // a tenth of the way
-constexpr double period = 0.3;         // of an elastic swing
+constexpr double overshoot = 1.70158;  // goes a tenth beyond the end
+constexpr double period = 0.3;         // length of an elastic swing
 constexpr double pi = std::numbers::pi;
 
 template <Ease in>
@@ -15,7 +15,7 @@ double mirrored(double t) {
     return 1 - in(1 - t);
 }
 
-// The first half goes in, the second one out.
+// Eases in during the first half and out during the second.
 template <Ease in>
 double both(double t) {
     return t < 0.5 ? in(2 * t) / 2 : 1 - in(2 - 2 * t) / 2;

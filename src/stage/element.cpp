@@ -36,7 +36,7 @@ void Element::restOn(Source other) {
 }
 
 std::optional<std::string_view> Element::get(const char* name) const {
-    int references = 64;  // w="$h" and h="$w" would ask each other for ever
+    int references = 64;  // limit, because w="$h" and h="$w" would refer to each other for ever
     return get(name, references);
 }
 
@@ -47,7 +47,8 @@ std::optional<std::string_view> Element::get(const char* name, int& references) 
         if (node == source_.node) read_.push_back(attribute);
         const std::string_view value = attribute.value();
         if (!value.starts_with('$')) return value;
-        // In the layout's own text it asks the element around the template, behind it this element.
+        // Within the layout's own text, `$` refers to the element around the template; in the template it refers to
+        // this element.
         const char* asked = value.data() + 1;
         const Element* owner = node == source_.node ? user_ : std::string_view(name) == asked ? nullptr : this;
         if (!owner || --references < 0) continue;

@@ -6,8 +6,8 @@
 
 namespace stage {
 
-// One element of a layout with all that stands behind it: its own attributes, then those of its style in the theme.
-// Inside a template "$title" means the attribute `title` of the element that uses the template.
+// One element of a layout with all of its attributes: its own ones first, then those of its style in the theme. In a
+// template, "$title" means the attribute `title` of the element that uses the template.
 class Element {
 public:
     struct Source {
@@ -20,9 +20,9 @@ public:
     std::string_view kind() const { return source_.node.name(); }
     const Source& source() const { return source_; }
     const Element* user() const { return user_; }
-    // The element whose children this one brings along, or nothing.
+    // The element whose children this element includes, or nothing.
     const Source& body() const { return body_; }
-    // Rests this element on another one: its attributes, its style and its children.
+    // Bases this element on another one: it takes over its attributes, style and children.
     void restOn(Source other);
 
     std::optional<std::string_view> get(const char* name) const;
@@ -35,18 +35,20 @@ public:
     Insets insets(const char* name) const;              // "8", "12 8" (across, up) or "left bottom right top"
     Vec2 place(const char* name, Vec2 fallback) const;  // "top left" is 0, 1
     Skin skin(
-        const std::string& state = "") const;  // from box (or fill and radius), picture and nine; or box-pressed ...
+        // Reads box (or fill and radius), picture and nine; for a state: box-pressed and so on.
+        const std::string& state = "") const;
 
     void complain(const std::string& what) const;
-    void reportUnread() const;  // attributes that nobody asked for are mistakes
+    void reportUnread() const;  // logs attributes that were never read, because they are mistakes
 
 private:
-    std::optional<std::string_view> get(const char* name, int& references) const;  // as many may be followed
+    // `references` limits how many references are followed.
+    std::optional<std::string_view> get(const char* name, int& references) const;
 
     Source source_, body_;
     const Element* user_;
     std::vector<pugi::xml_node> chain_;
-    mutable std::vector<pugi::xml_attribute> read_;  // of its own
+    mutable std::vector<pugi::xml_attribute> read_;  // attributes of this element that were read
 };
 
 }  // namespace stage

@@ -21,8 +21,8 @@ namespace stage::fonts {
 namespace {
 
 struct Font {
-    int face = -1;                // its own
-    FcFontSet* others = nullptr;  // in fontconfig's order
+    int face = -1;                // index of the name's own face
+    FcFontSet* others = nullptr;  // fallback faces, in fontconfig's order
     std::array<Letter, 128> latin{};
     std::unordered_map<char32_t, Letter> letters;
 };
@@ -48,7 +48,7 @@ struct Library {
         FcFini();
     }
 
-    // A face of the list, or -1.
+    // Index of a face in the list, or -1.
     int open(const std::string& file, int index) {
         const auto [known, fresh] = files.try_emplace({file, index}, -1);
         if (!fresh) return known->second;
@@ -122,7 +122,8 @@ Letter look(Font& font, char32_t letter) {
             if (const int other = all.open(font.others->fonts[i]); other >= 0) face = other;
     }
     FT_Face type = all.faces[static_cast<std::size_t>(face)];
-    FT_Fixed advance = 0;  // from the font's table of widths: the outline isn't read before it is drawn
+    // Taken from the font's table of widths, because the outline isn't read before the letter is drawn.
+    FT_Fixed advance = 0;
     if (FT_Get_Advance(type, FT_Get_Char_Index(type, letter), FT_LOAD_NO_SCALE, &advance)) return {face, 0.5f};
     return {face, static_cast<float>(advance) / static_cast<float>(type->units_per_EM)};
 }
@@ -163,7 +164,7 @@ Shape draw(int face, char32_t letter, const Size& size) {
     Library& all = library();
     FT_Face type = all.faces[static_cast<std::size_t>(face)];
     FT_Set_Char_Size(type, 0, std::lround(size.pixels * 64), 72, 72);
-    // Small letters are fitted to the rows of pixels; their width stays as it is.
+    // Small letters are fitted to rows of pixels. Their width stays as it is.
     const auto how = size.pixels <= 40 ? FT_LOAD_TARGET_LIGHT : FT_LOAD_NO_HINTING;
     if (FT_Load_Char(type, letter, FT_LOAD_NO_BITMAP | how) || type->glyph->format != FT_GLYPH_FORMAT_OUTLINE)
         return shape;

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <cstdint>
 
-// Points, sizes and colours. y points up, angles are degrees and turn clockwise, places are double.
+// Points, sizes and colours. y points up, angles are degrees and turn clockwise, coordinates are double.
 namespace stage {
 
 struct Vec2 {
@@ -40,8 +40,8 @@ inline Color operator*(Color x, Color y) {
     return {mix(x.r, y.r), mix(x.g, y.g), mix(x.b, y.b), mix(x.a, y.a)};
 }
 
-// Maps a node's plane to the plane of its parent or the screen. The last row is (0, 0, 1) but for tilted maps, whose far
-// side shrinks.
+// Maps a node's plane to the plane of its parent or of the screen. The last row is (0, 0, 1) except on tilted maps,
+// whose far side is smaller.
 struct Transform {
     double a{1}, c{}, tx{};
     double b{}, d{1}, ty{};
@@ -56,7 +56,7 @@ struct Transform {
         return {x / w, y / w};
     }
 
-    // First `inner`, then this.
+    // Combines two transforms: first `inner`, then this one.
     Transform operator*(const Transform& i) const {
         if (flat() && i.flat())
             return {a * i.a + c * i.b, a * i.c + c * i.d, a * i.tx + c * i.ty + tx,
@@ -66,7 +66,7 @@ struct Transform {
                 px * i.a + py * i.b + pw * i.px, px * i.c + py * i.d + pw * i.py, px * i.tx + py * i.ty + pw * i.pw};
     }
 
-    // The way back; of a plane squeezed to a line, one that maps everything far away.
+    // Returns the inverse. When the plane is squeezed to a line, the inverse maps everything far away.
     Transform inverse() const;
 };
 

@@ -10,10 +10,10 @@ namespace {
 
 bool isAlive = false;
 
-// Shared text is numbered from here on, so that the file's own lines keep their numbers.
+// Line numbers restart after the shared text, so that faults name the lines of the file itself.
 constexpr int sharedFrom = 10000;
 
-// The driver names faults "0:line(column): ...".
+// The driver reports faults as "0:line(column): ...".
 void report(const Source& source, std::string_view faults) {
     while (!faults.empty()) {
         const auto end = std::min(faults.find('\n'), faults.size());
@@ -47,7 +47,7 @@ GLuint compile(GLenum kind, const Source& source) {
     return 0;
 }
 
-// Sends one level of the texture that is bound.
+// Sends one mipmap level of the bound texture.
 void send(int level, int width, int height, const std::uint32_t* pixels, bool opaque) {
     const auto put = [&](GLenum format, GLenum type, const void* from) {
         glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, width, height, format, type, from);
@@ -94,7 +94,7 @@ GLuint makeTexture(int width, int height, const std::uint32_t* pixels, int level
     const bool half = pixels && halvesPictures();
     const bool opaque = half && std::all_of(pixels, pixels + static_cast<std::ptrdiff_t>(width) * height,
                                             [](std::uint32_t pixel) { return pixel >> 24 == 0xff; });
-    // All levels get their room at once: to get the first one and then more takes twice as long.
+    // Memory for all levels is reserved at once. Reserving them one after the other takes twice as long.
     glTexStorage2D(GL_TEXTURE_2D, levels, opaque ? GL_RGB565 : half ? GL_RGBA4 : GL_RGBA8, width, height);
     for (int level = 0; pixels && level < levels; ++level) {
         send(level, width, height, pixels, opaque);

@@ -72,7 +72,7 @@ bool Input::take(const SDL_Event& event) {
 }
 
 void Input::finger(const SDL_TouchFingerEvent& event) {
-    // Fingers come in parts of the window; the mouse is finger 0.
+    // Positions of fingers come as fractions of the window. The mouse is finger 0.
     int width = 1, height = 1;
     SDL_GetWindowSize(SDL_GetWindowFromID(event.windowID), &width, &height);
     const Vec2 place = window_.toDesign({event.x * static_cast<double>(width), event.y * static_cast<double>(height)});
@@ -112,7 +112,7 @@ void Input::wheel(const SDL_MouseWheelEvent& event) {
     if (!ScrollView::turnWheel(place, event.preciseY)) MapView::turnWheel(place, event.preciseY);
 }
 
-// A box holds one line: what breaks lines becomes a blank.
+// A box holds one line, so a line break becomes a blank.
 static void paste() {
     const std::unique_ptr<char, decltype(&SDL_free)> copied(SDL_GetClipboardText(), SDL_free);
     std::string text = copied ? copied.get() : "";

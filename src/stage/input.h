@@ -3,7 +3,7 @@
 
 #include <vector>
 
-// Turns what the system sends into touches, keys and typed text for the stage.
+// Turns events of the system into touches, keys and typed text for the stage.
 namespace stage {
 
 class Window;
@@ -11,7 +11,7 @@ class Window;
 class Input {
 public:
     explicit Input(Window& window) : window_(window) {}
-    // False when the player closes the window.
+    // Returns false when the player closes the window.
     bool take(const SDL_Event& event);
 
 private:
@@ -22,7 +22,7 @@ private:
     void window(const SDL_WindowEvent& event);
 
     Window& window_;
-    std::vector<SDL_FingerID> fingers_;  // those that are down; the place in the list is their number
+    std::vector<SDL_FingerID> fingers_;  // the fingers that are down; the index is the finger's number
     bool mouseDown_ = false;
 };
 

@@ -3,7 +3,7 @@
 
 namespace stage {
 
-// While one lives, callbacks are going on: no step may begin and nothing is let go.
+// Marks that a callback is running. While one exists, no step may begin and no node is released.
 struct Director::Inside {
     explicit Inside(Director& director) : depth(director.inside_) { ++depth; }
     ~Inside() { --depth; }

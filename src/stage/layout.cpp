@@ -15,7 +15,7 @@ struct Loaded {
     std::function<std::string(std::string_view)> lookup;
 };
 
-// Never ended: its pictures would otherwise outlive the graphics context.
+// Never destroyed, because its pictures would outlive the graphics context.
 Loaded& loaded() {
     static Loaded& loaded = *new Loaded;
     return loaded;
@@ -43,7 +43,7 @@ private:
         return node;
     }
 
-    // What the style brings along, with the element's own children in its slot or behind it.
+    // The children that the style brings along. The element's own children go into the style's slot, or behind them.
     void addBody(const Element& element, Node& parent) {
         const Element::Source& body = element.body();
         for (const pugi::xml_node child : body.node.children()) add({body.file, child}, &element, parent);

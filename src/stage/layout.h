@@ -5,21 +5,21 @@
 
 #include "stage/node.h"
 
-// Screens as XML trees of named controls. A layout says what there is, the theme says how it looks; docs/layouts.md
+// Screens as XML trees of named controls. A layout says what there is, the theme says how it looks. docs/layouts.md
 // lists the elements and their attributes.
 namespace stage {
 
-// A fresh tree of layout/NAME.xml. It is built once and copied from then on. A broken or missing one is named in the
-// log and gives a plain placeholder.
+// Returns a new tree of layout/NAME.xml. The file is built once, then copied. For a broken or missing file the log says
+// why, and the tree is a plain placeholder.
 NodePtr loadLayout(std::string_view name);
 
-// A tree from XML text; `name` is what the log calls it.
+// Builds a tree from XML text. `name` appears in the log.
 NodePtr buildLayout(const std::string& xml, const std::string& name = "layout");
 
-// Turns a text key ("@barracks" in a layout) into its text.
+// Looks up a text key ("@barracks" in a layout).
 void setTextLookup(std::function<std::string(std::string_view key)> lookup);
 
-// Reads layouts and theme anew at their next use: after an update of the files or a change of the language.
+// Makes layouts and theme be read again at their next use, after an update of the files or a change of the language.
 void forgetLayouts();
 
 }  // namespace stage

@@ -12,7 +12,7 @@ namespace {
 
 // ---- sizes
 
-// What two edges leave, else "120" or "50%"; 0 where nothing is said.
+// The size between two given edges, otherwise "120" or "50%"; 0 when the layout says nothing.
 double length(const Element& element, const char* name, const char* low, const char* high, double room) {
     if (element.get(low) && element.get(high)) return std::max(0.0, room - element.number(low) - element.number(high));
     const auto text = element.get(name);
@@ -145,8 +145,8 @@ NodePtr makeSlider(const Element& element, Size room) {
     return slider;
 }
 
-// Lies in an edit box and takes out of it what a phone's number keys couldn't have typed. As a child it comes along
-// into every copy of the layout.
+// Lies in an edit box and removes characters that the number keys of a phone couldn't have typed. As a child it is part
+// of every copy of the layout.
 class DigitsOnly : public Node {
     void onEnter() override {
         auto& box = static_cast<EditBox&>(*parent());
@@ -271,8 +271,8 @@ void finishControl(const Element& element, Node& node) {
     if (view && !dynamic_cast<ListView*>(view)) view->fitContent();
 }
 
-// The anchor goes to its place: `at` says which of the parent's nine places that is and moves the anchor there too; x
-// and y lead on from it. An edge ("right") counts from that edge of the parent.
+// Places the anchor: `at` names one of nine places in the parent and moves the anchor there; x and y are offsets from
+// it. An edge ("right") counts from that edge of the parent.
 void putInto(Size room, const Element& element, Node& node) {
     Vec2 start{0, 0};
     if (element.kind() == "label") start.x = element.place("align", {0, 0}).x;

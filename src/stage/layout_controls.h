@@ -2,17 +2,17 @@
 #include "stage/element.h"
 #include "stage/node.h"
 
-// How each kind of element becomes a control.
+// Makes a control from each kind of element.
 namespace stage {
 
-// The control without its children. `room` is the size of the parent.
+// Makes the control without its children. `room` is the size of the parent.
 NodePtr makeControl(const Element& element, Size room);
 void addChild(Node& parent, const NodePtr& child);
-// Sets out what waits for its children.
+// Arranges the parts that depend on the children.
 void finishControl(const Element& element, Node& node);
-// Gives the control its place in the parent.
+// Places the control in its parent.
 void putInto(Size room, const Element& element, Node& node);
 
-std::string lookedUp(std::string_view text);  // "@key" through the text lookup
+std::string lookedUp(std::string_view text);  // text for "@key"
 
 }  // namespace stage

@@ -8,22 +8,23 @@
 
 namespace stage {
 
-// Pictures and letters are made when they are first drawn, and a new window may need hundreds of them. This says how
-// much of that one frame does.
+// Pictures and glyphs are loaded when they are first drawn, and a new window may need hundreds of them. This class
+// spreads that work over several frames.
 class Making {
 public:
-    // From now on things are made for so long, and at least one; what is left over lacks in this frame. Letters may be
-    // left out of that: a question can't be answered before its words are there.
+    // Limits how long this frame may spend on loading pictures and glyphs. At least one is loaded; the rest is missing
+    // from this frame. Words::all loads every glyph regardless, because a question can't be answered before it can be
+    // read.
     enum class Words { limited, all };
     void limit(double seconds, Words words = Words::limited);
     void unlimit() { limited_ = false; }
-    bool lacks() const { return lacks_; }
+    bool lacks() const { return lacks_; }  // whether something is missing from this frame
 
-    bool allows();  // asked before each thing; no: it must be left out
+    bool allows();  // asked before each load; on false the thing stays missing in this frame
     bool allowsLetter() { return words_ == Words::all || allows(); }
-    // The pixels of a file; nothing when they must be left out. Large ones are read beside the game.
+    // Returns the pixels of a file, or nothing when the file isn't loaded yet. Large files are read in another thread.
     std::optional<Bitmap> read(const Pixels& file, bool withLevels);
-    // For what is drawn of other things and kept: none of them may lack in it.
+    // Lifts the limit while a picture is composed that will be cached.
     template <class Work>
     void whole(const Work& work) {
         const bool limited = std::exchange(limited_, false);

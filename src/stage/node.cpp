@@ -12,13 +12,13 @@
 
 namespace stage {
 namespace {
-constexpr std::size_t fewChildren = 16;  // a plain walk is faster up to here
+constexpr std::size_t fewChildren = 16;  // up to here a plain walk is faster
 
 int nodes = 0;
 
 constinit const std::string ordinary{};
 
-// Programs are few and their names stay, so a node needs only a pointer.
+// There are few programs and their names never go away, so a node stores only a pointer.
 const std::string* programName(std::string_view name) {
     static std::set<std::string, std::less<>> names;
     if (name.empty()) return &ordinary;
@@ -27,7 +27,7 @@ const std::string* programName(std::string_view name) {
 }
 }  // namespace
 
-// Ordered by key, then by arrival: the first of equal ones is the one added first.
+// Ordered by key, then by arrival: of equal nodes the one added first comes first.
 struct Node::Index {
     template <class Key>
     struct Row {
@@ -89,7 +89,7 @@ void Node::addNode(NodePtr child, int z) {
 void Node::takeOut() {
     if (!parent_) return;
     if (parent_->index_) parent_->index_->erase(*this);
-    // From the back: what is removed was often added last.
+    // Searches from the back, because removed nodes were often added last.
     auto& siblings = parent_->children_;
     const auto place =
         std::find_if(siblings.rbegin(), siblings.rend(), [this](auto& node) { return node.get() == this; });
@@ -292,7 +292,7 @@ host::Life Node::life() const {
     return life_;
 }
 
-// The flags are set before the callbacks: each event comes once, whatever a callback does to the tree.
+// The flags are set before the callbacks run, so that each event comes once whatever a callback does to the tree.
 
 void Node::enter() {
     if (running_) return;
@@ -343,7 +343,7 @@ void Node::cleanup() {
     forEachChild([](Node& child) { child.cleanup(); });
 }
 
-// Goes over a copy, and on only while `flag` of this node holds.
+// Walks over a copy, as long as `flag` of this node is set.
 template <class Work>
 void Node::forEachChild(Work work, bool Node::*flag) {
     if (children_.empty()) return;

@@ -13,9 +13,8 @@
 #include "stage/geometry.h"
 #include "stage/touch.h"
 
-// The tree of everything that is shown. A node belongs to its parent; pointers to it are good until it is removed, and
-// for the rest of that frame: what is removed is let go only when the frame has ended, so any callback may remove its
-// own node, window or scene.
+// The tree of everything that is shown. A node belongs to its parent. Pointers to a removed node stay valid until the
+// end of the frame, so any callback may remove its own node, window or scene.
 namespace stage {
 
 class Canvas;
@@ -28,7 +27,7 @@ public:
     virtual ~Node();
     Node(const Node&) = delete;
     Node& operator=(const Node&) = delete;
-    static int alive();  // how many exist: once the stage is empty there should be none
+    static int alive();  // number of existing nodes; 0 once the stage is empty
 
     // ---- the tree
     template <class T>
@@ -47,22 +46,26 @@ public:
         return add(std::make_shared<T>(std::forward<Args>(args)...));
     }
 
-    void remove();     // for good: exit, cleanup; its actions, timers, handlers and subscribers end
-    NodePtr detach();  // for now: it leaves the tree with all it has, and may be added again
+    // Removes the node for good, with exit and cleanup; its actions, timers, handlers and subscriptions end.
+    void remove();
+    NodePtr detach();  // takes the node out of the tree with everything it has; it may be added again
     void removeChildren();
     Node* parent() const { return parent_; }
-    // In the order of drawing: by z, equal ones by order of adding. Walk a copy where children may come or go.
+    // The children in drawing order: by z, then by the order of adding. Walk over a copy when children may come or go.
     const std::vector<NodePtr>& children() const;
-    bool running() const { return running_; }  // part of the running scene
+    bool running() const { return running_; }  // whether it is part of the running scene
 
-    Node* child(std::string_view name) const;  // among the children the one added first, or nothing
+    Node* child(std::string_view name) const;  // the child of that name that was added first, or nothing
     Node* child(int tag) const;
-    Node* find(std::string_view name) const;  // in the whole subtree, nearest to the root first, or nothing
-    // The control of that name and kind somewhere below. A missing one is an error that names the layout.
+    // Searches the whole subtree, nearest to the root first; may return nothing.
+    Node* find(std::string_view name) const;
+    // Returns the control of that name and kind somewhere below this node. A missing control is an error that names the
+    // layout.
     template <class T = Node>
     T& get(std::string_view name) const;
 
-    // A copy of this node and all below it, with names, texts and touch flags; without callbacks, actions and timers.
+    // Copies this node and everything below it, with names, texts and touch flags, but without callbacks, actions and
+    // timers.
     NodePtr clone() const;
 
     const std::string& name() const { return name_; }
@@ -80,7 +83,7 @@ public:
     virtual void setSize(Size size) { size_ = size; }
     double width() const { return size_.width; }
     double height() const { return size_.height; }
-    Vec2 anchor() const { return anchor_; }  // the point of the node, 0 to 1, about which it turns and scales
+    Vec2 anchor() const { return anchor_; }  // the point, from 0 to 1, about which the node turns and scales
     void setAnchor(Vec2 anchor) { anchor_ = anchor; }
     void setAnchor(double x, double y) { anchor_ = {x, y}; }
     double scaleX() const { return scale_.x; }
@@ -93,34 +96,34 @@ public:
 
     bool visible() const { return visible_; }
     void setVisible(bool visible) { visible_ = visible; }
-    // Leaves the subtree out of drawing while its actions and touches go on.
+    // Hides the subtree while its actions and touches go on.
     void setDrawn(bool drawn) { drawn_ = drawn; }
     bool drawn() const { return drawn_; }
     int opacity() const { return color_.a; }
     void setOpacity(int opacity) { color_.a = static_cast<std::uint8_t>(std::clamp(opacity, 0, 255)); }
     Color color() const { return color_; }  // its alpha is the opacity
     void setColor(Color color) { color_ = {color.r, color.g, color.b, color_.a}; }
-    // Whether children take part in colour and opacity: opacity yes, colour no, unless said otherwise.
+    // Whether children inherit opacity and colour. By default they inherit the opacity and not the colour.
     void setCascade(bool opacity, bool color) { cascadeOpacity_ = opacity, cascadeColor_ = color; }
-    // Grey, dark, blurred ...: draws this node through a named program; "" is the ordinary one. `deep` takes all below
-    // too. What is below with a program of its own keeps that.
+    // Draws this node through a named program, such as grey, dark or blurred; "" is the ordinary one. With `deep` it
+    // also applies to the nodes below, except those with a program of their own.
     virtual void setShader(std::string_view program, bool deep = false);
     const std::string& shader() const { return *shader_; }
 
-    virtual Transform transform() const;  // into the parent's plane
+    virtual Transform transform() const;  // maps to the parent's plane
     Transform worldTransform() const;
     Vec2 toWorld(Vec2 inside) const { return worldTransform()(inside); }
     Vec2 toNode(Vec2 world) const { return worldTransform().inverse()(world); }
-    Rect worldBox() const;            // the upright box around this node on the screen
+    Rect worldBox() const;            // upright box around this node on the screen
     bool contains(Vec2 world) const;  // inside its size, and not cut off by a clipping ancestor
 
     // ---- time
-    // Each gives an id for stop(); all end with the node, and stand still while it is out of the running scene.
-    // What begins within a frame's step goes on with the next one.
+    // Each call returns an id for stop(). All of them end with the node, and pause while it is outside the running
+    // scene. What begins during a frame's step continues with the next step.
     int run(Action action, int tag = 0);
     int later(double seconds, std::function<void()> work);
-    // First after `seconds`; 0: every frame. At most one call a frame: beats that a stall swallowed are left out, the
-    // rest keep the beat.
+    // Calls back every `seconds`, or every frame for 0. There is at most one call in a frame: calls that were missed
+    // during a stall are skipped, and the rhythm is kept.
     int every(double seconds, std::function<void()> work);
     int eachFrame(std::function<void(double seconds)> work);
     void stop(int id);
@@ -128,20 +131,21 @@ public:
     void stopAll();
     bool isRunning(int id) const;
     bool isRunningTagged(int tag) const;
-    void setTimeScale(double scale) { timeScale_ = scale; }  // for this node and all below it; 0 stands still
+    void setTimeScale(double scale) { timeScale_ = scale; }  // for this node and all nodes below it; 0 stops time
 
     // ---- touch and keys
     int onTouch(TouchHandler handler);
     void offTouch(int id);
-    void setTouchable(bool touchable) { touchable_ = touchable; }  // false: handlers of this node are not asked
+    void setTouchable(bool touchable) { touchable_ = touchable; }  // with false the handlers of this node are not asked
     bool touchable() const { return touchable_; }
-    // Called when the back key is let go, topmost node first; true ends it.
+    // Called when the back key is released, topmost node first. Returning true ends the search.
     void onBackKey(std::function<bool()> handler);
 
     // ---- life
-    // Good from the constructor to the cleanup: bind callbacks to it that must not come to the dead.
+    // The life of this node, from its constructor to the cleanup. Bind a callback to it that must not run after the
+    // node has gone.
     host::Life life() const;
-    // Wraps a callback so that it does nothing once this node is gone.
+    // Wraps a callback so that it does nothing after this node has gone.
     template <class Work>
     auto bound(Work work) const {
         return [life = life(), work = std::move(work)](auto&&... args) mutable {
@@ -156,10 +160,11 @@ protected:
     virtual void onExitTransitionStart() {}
     virtual void onExit() {}
     virtual void onCleanup() {}
-    virtual void draw(Canvas&) {}       // itself, below its children
-    virtual void drawAfter(Canvas&) {}  // above its children: ends what draw began (a clip, a target)
+    virtual void draw(Canvas&) {}  // draws itself, below its children
+    // Called after the children, to end what draw() began, such as a clip or a target.
+    virtual void drawAfter(Canvas&) {}
     virtual bool clips() const { return false; }
-    // A new node of the same class with the same look; clone() adds the children.
+    // Makes a new node of the same class with the same look. clone() adds the children.
     virtual NodePtr copy() const { return std::make_shared<Node>(); }
     void copyBasics(Node& to) const;
 
@@ -167,8 +172,8 @@ private:
     friend class Director;
     friend class ActionRun;
     friend struct Painter;
-    struct Running;  // actions, timers and handlers: most nodes have none
-    struct Index;    // finds children by name and tag once there are many
+    struct Running;  // actions, timers and handlers, which most nodes don't have
+    struct Index;    // finds children by name and tag when there are many
 
     void addNode(NodePtr child, int z);
     void takeOut();
@@ -187,7 +192,7 @@ private:
     template <class Work>
     void forEachChild(Work work, bool Node::*flag = nullptr);
 
-    // Drawing reads the members in this order: the often read ones lie close together.
+    // The order of these members is for speed: drawing reads the first ones, which lie close together.
     mutable std::vector<NodePtr> children_;
     Node* parent_ = nullptr;
     std::unique_ptr<Running> work_;

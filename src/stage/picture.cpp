@@ -19,8 +19,8 @@ namespace {
 
 struct Registry {
     std::map<std::string, PicturePtr, std::less<>> pictures;
-    std::map<std::string, PicturePtr, std::less<>> frames;                // of the sheets that are loaded
-    std::map<std::string, std::vector<std::string>, std::less<>> sheets;  // and their frames' names
+    std::map<std::string, PicturePtr, std::less<>> frames;                // frames of the loaded sheets
+    std::map<std::string, std::vector<std::string>, std::less<>> sheets;  // names of the frames by sheet
     std::set<std::string> sealed;
 };
 Registry& registry() {
@@ -33,13 +33,13 @@ using SurfacePtr = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 SurfacePtr readSurface(const std::string& path) {
     SurfacePtr raw(IMG_Load(path.c_str()), SDL_FreeSurface);
     if (!raw) host::error(path, ": ", IMG_GetError());
-    // Nearly all come as plain colours, and are spared a copy.
+    // Most files come as plain colours and need no copy.
     const auto plain = [&](Uint32 format) { return raw->format->format == format && !SDL_HasColorKey(raw.get()); };
     if (!raw || plain(SDL_PIXELFORMAT_RGBA32) || plain(SDL_PIXELFORMAT_RGB24)) return raw;
     return {SDL_ConvertSurfaceFormat(raw.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface};
 }
 
-// From the head of a PNG, else by reading the whole file; nothing when it is broken.
+// Reads the size from the head of a PNG, otherwise from the whole file. Returns nothing when the file is broken.
 std::optional<std::pair<int, int>> sizeOf(const std::string& path) {
     unsigned char head[24]{};
     if (std::unique_ptr<FILE, int (*)(FILE*)> file(std::fopen(path.c_str(), "rb"), std::fclose); file)
@@ -72,7 +72,7 @@ std::shared_ptr<Pixels> makeSeal(std::string_view path) {
     return pixels;
 }
 
-// Between four colours, two parts of each at once.
+// Blends four colours, two channels of each at a time.
 std::uint32_t middle(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
     constexpr std::uint32_t parts = 0x00ff00ff, round = 0x00020002;
     const auto sum = [&](int shift) {

@@ -6,11 +6,11 @@
 
 #include "stage/geometry.h"
 
-// Pictures by their path under the search paths ("item/51001.png"). Their size is known at once; their pixels go to the
-// graphics card when they are first drawn, small ones into shared pages. A path without a file gives its seal.
+// Pictures by their path under the search paths ("item/51001.png"). Their size is known at once. Their pixels go to the
+// graphics card when they are first drawn, small ones into shared pages. A path without a file gives a seal.
 namespace stage {
 
-struct PictureData;  // where the pixels are; only the canvas looks inside
+struct PictureData;  // the location of the pixels, known only to the canvas
 
 struct Picture {
     std::string path;
@@ -19,7 +19,7 @@ struct Picture {
 };
 using PicturePtr = std::shared_ptr<const Picture>;
 
-// A node that shows one picture and can be given another: what frame animations need.
+// A node that shows one picture and can be given another one, as frame animations need.
 class PictureHolder {
 public:
     virtual const PicturePtr& picture() const = 0;
@@ -30,17 +30,17 @@ protected:
 };
 
 PicturePtr picture(std::string_view path);
-bool pictureExists(std::string_view path);  // as a file or as a frame of a loaded sheet: a seal is no file
+bool pictureExists(std::string_view path);  // true for a file or a frame of a loaded sheet, false for a seal
 
-// A sheet is a PNG with a list of named frames beside it ("worldmap/map_build_1" with .json and .png). Its frames are
-// found by picture() from then on. False when there is none.
+// Loads a sheet: a PNG with a list of named frames beside it ("worldmap/map_build_1" with .json and .png). picture()
+// then also finds its frames. Returns false when there is no such sheet.
 bool loadSheet(std::string_view name);
 
-// Lets go what no node holds. Files that changed on disk are read anew after forgetPictures().
+// Releases pictures that no node holds. Files that changed on disk are read again after forgetPictures().
 void dropUnusedPictures();
 void forgetPictures();
 
-// The paths that fell back to a seal so far, for the report of the picture check.
+// The paths that have fallen back to a seal so far, for the report of the picture check.
 std::vector<std::string> sealedPictures();
 
 }  // namespace stage

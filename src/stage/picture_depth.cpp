@@ -27,7 +27,7 @@ std::vector<std::uint16_t> gl::halved(const std::uint32_t* pixels, int width, in
         if (!bits[part]) continue;
         shift -= bits[part];
         const int most = (1 << bits[part]) - 1;
-        // What each pixel differs by is spread over those after it, in sixteenths, so that an area keeps its colour.
+        // The error of each pixel is spread over the following pixels in sixteenths, so that an area keeps its colour.
         std::vector<int> here(static_cast<std::size_t>(width) + 2), below(here.size());
         for (std::size_t i = 0; i < result.size(); ++i) {
             const std::size_t x = i % static_cast<std::size_t>(width);

@@ -2,8 +2,8 @@
 
 namespace stage {
 
-// Pictures take half the memory from now on, at the price of visible steps between their colours; dithering hides
-// those. What has been drawn already stays as it is.
+// Halves the memory of pictures that are loaded from now on. The cost is visible steps between colours, which dithering
+// hides. Pictures that were drawn before stay as they are.
 void setPictureDepth(bool half, bool dithered = false);
 
 }  // namespace stage

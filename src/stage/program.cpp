@@ -75,7 +75,7 @@ bool Programs::load(std::string_view name) {
 
 Program& Programs::get(int number, Stuff stuff) {
     Entry& entry = entries_[static_cast<std::size_t>(number)];
-    // What reads a picture by itself has nothing to say about boxes and letters.
+    // A program that reads the picture itself can't be used for boxes and letters.
     const bool fits = !entry.broken && (!entry.whole || stuff == Stuff::own);
     if (fits && !entry.tried[static_cast<int>(stuff)]) build(entry, stuff);
     Program& program = entry.made[static_cast<int>(stuff)];

@@ -6,11 +6,12 @@
 
 #include "stage/gl.h"
 
-// Programs by name. Each is one pair of files in "shaders/" that says what happens to a colour; what stands in front of
-// it ("shader/picture", "shader/box") finds that colour, so that a grey button has grey boxes and letters too.
+// Programs by name. Each is a pair of files in "shaders/" that changes a colour. The common part in front of it
+// ("shader/picture" or "shader/box") finds that colour, so that a grey button also has grey boxes and letters.
 namespace stage {
 
-// Pictures and letters from shared pages, a picture with its own texture, boxes among pictures and letters.
+// The kinds of drawing: pictures and letters from shared pages, a picture with its own texture, boxes among pictures
+// and letters.
 enum class Stuff { pages, own, mixed };
 
 struct Program {
@@ -23,11 +24,11 @@ struct Program {
 class Programs {
 public:
     Programs();
-    // Number of a program; 0 is the ordinary one, and also what stands in for a broken one.
+    // Returns the number of a program. 0 is the ordinary one, which also replaces a broken one.
     int named(std::string_view name);
-    // Reads its files anew. False when they are missing or broken.
+    // Reads the files of a program again. Returns false when they are missing or broken.
     bool load(std::string_view name);
-    // Whether it reads the picture by itself, and so wants it in a texture of its own.
+    // Whether the program reads the picture itself, and therefore needs it in a separate texture.
     bool wantsWhole(int number) const { return entries_[static_cast<std::size_t>(number)].whole; }
     Program& get(int number, Stuff stuff);
 

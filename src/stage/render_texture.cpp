@@ -37,7 +37,7 @@ public:
     PicturePtr picture() const override { return picture_; }
 
 private:
-    // Like every picture it takes room on the graphics card only when it is drawn.
+    // Like every picture, it takes memory on the graphics card only when it is drawn.
     void takeRoom() {
         GLint before = 0;
         glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);

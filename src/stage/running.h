@@ -1,15 +1,15 @@
 #pragma once
 #include "stage/node.h"
 
-// What only nodes, actions and the director know of a node at work.
+// The state of a node with actions, timers or handlers. Only nodes, actions and the director use it.
 namespace stage {
 
-constexpr double hair = 1e-9;  // sums of steps miss a whole number by less than this
+constexpr double hair = 1e-9;  // tolerance, because sums of steps miss whole numbers by a little
 
-// One touch handler. Whoever asks it holds it, so it may be taken off while it is called.
+// One touch handler. The caller holds it, so it may be removed while it runs.
 struct Listener {
     int id;
-    Node* node;  // nothing once it was taken off
+    Node* node;  // null after it was removed
     TouchHandler handler;
 };
 using ListenerPtr = std::shared_ptr<Listener>;
@@ -17,16 +17,16 @@ using ListenerPtr = std::shared_ptr<Listener>;
 struct Node::Running {
     struct Entry {
         int id, tag;
-        std::uint32_t begun;  // the frame in which it began: it goes on with the next
+        std::uint32_t begun;  // the frame in which the entry began; it continues with the next one
         bool stopped;
-        Action action;  // the run points into it
+        Action action;  // the run points into this action
         std::unique_ptr<ActionRun> run;
     };
     std::vector<Entry> entries;
     std::vector<ListenerPtr> touches;
     std::function<bool()> backKey;
-    std::size_t place = unlisted;  // among the director's busy nodes
-    int now = -1;                  // the entry whose step is going on
+    std::size_t place = unlisted;  // index among the director's busy nodes
+    int now = -1;                  // index of the entry whose step is running
 
     static constexpr std::size_t unlisted = -1;
 
@@ -48,7 +48,8 @@ struct Node::Running {
         const auto tail =
             std::stable_partition(entries.begin(), entries.end(), [](auto& entry) { return !entry.stopped; });
         const std::vector<Entry> ended(std::make_move_iterator(tail), std::make_move_iterator(entries.end()));
-        entries.erase(tail, entries.end());  // what the callbacks held ends only now, and may come back here
+        // Objects held by the callbacks end only here, and may call this node again.
+        entries.erase(tail, entries.end());
     }
 };
 

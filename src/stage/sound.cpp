@@ -26,7 +26,7 @@ using Sounds = std::map<std::string, std::unique_ptr<Sound, Free>, std::less<>>;
 
 struct State {
     bool open = false;
-    bool silent = false;  // there is no device; a dummy takes its place
+    bool silent = false;  // whether a dummy replaces a missing device
     Sounds<Mix_Chunk> effects;
     std::future<Sounds<Mix_Chunk>> coming;  // effects that are being read ahead
     Sounds<Mix_Music> musics;

@@ -2,7 +2,7 @@
 
 namespace stage {
 
-// While one exists nobody hears of a finger's moves: lists and maps stay where they are.
+// While one exists, moves of fingers are ignored, so that lists and maps stay where they are.
 class StillFingers {
 public:
     StillFingers() { ++count_; }

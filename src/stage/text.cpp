@@ -5,10 +5,10 @@
 namespace stage {
 namespace {
 
-// One line is as high in every font, and a Chinese character stands in its middle.
+// All fonts have the same line height, and a Chinese character stands in the middle of the line.
 constexpr double lineRatio = 1.25, baseRatio = 0.245;
 
-// The next letter of the text; a broken byte counts as one letter.
+// Returns the next character; a broken byte counts as one character.
 char32_t next(std::string_view text, std::size_t& at) {
     const auto byte = [&](std::size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
     const unsigned first = byte(at++);
@@ -30,7 +30,7 @@ char32_t next(std::string_view text, std::size_t& at) {
     return letter;
 }
 
-// Letters that may stand beside a line's end on both sides.
+// Characters that may stand beside the end of a line, on either side.
 bool wide(char32_t letter) { return letter >= 0x2e80 && letter < 0xe000 ? true : letter >= 0xf900 && letter < 0x40000; }
 
 bool in(std::u32string_view all, char32_t letter) { return all.find(letter) != all.npos; }
@@ -50,7 +50,7 @@ void layOut(TextBlock& block, std::string_view text, const TextStyle& style, dou
     block.glyphs.clear();
     block.lines = 1;
 
-    // `begin` is the line's first glyph, `joint` the last place where it may break and `end` how far it reached there.
+    // `begin` is the first glyph of the line, `joint` the last possible break, `end` the width up to there.
     std::size_t begin = 0, joint = 0;
     double pen = 0, widest = 0;
     char32_t before = 0;

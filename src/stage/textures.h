@@ -5,14 +5,14 @@
 
 namespace stage {
 
-// Takes from the graphics card those large pictures and sheets below that folder ("worldmap/") which weren't drawn
-// since the call before. They stay what they are, and are read again when they are next drawn.
+// Removes from the graphics card the large pictures and sheets below a folder ("worldmap/") that weren't drawn since
+// the previous call. They stay usable, and are read again when they are next drawn.
 void releaseIdleTextures(std::string_view folder);
 
-// Takes all the room that small pictures and letters may ever need. Where a window opens it could be seen: getting it
-// takes longer than a frame.
+// Reserves all the memory that small pictures and letters may ever need. This takes longer than a frame, so it is done
+// where the player doesn't notice.
 void reserveTextures();
-// Reads a large picture now, and not when it is first drawn.
+// Reads a large picture now instead of when it is first drawn.
 void makeReady(const PicturePtr& picture);
 
 }  // namespace stage

@@ -13,7 +13,7 @@ using Names = std::map<std::string, pugi::xml_node, std::less<>>;
 struct Theme {
     std::shared_ptr<const XmlFile> file;
     std::map<std::string, Names, std::less<>> styles;  // by kind ("box", "text", "button" ...) and name
-    std::map<std::string, Box, std::less<>> boxes;     // those that were asked for, ready made
+    std::map<std::string, Box, std::less<>> boxes;     // boxes that were requested, ready for drawing
     std::map<std::string, TextStyle, std::less<>> texts;
 };
 

@@ -11,20 +11,21 @@ namespace stage {
 class XmlFile;
 }
 
-// How things look: colours, boxes, text styles, and a ready set of attributes for every kind of control. All of it
-// comes from theme.xml. A colour, box or text style that isn't there is logged once and reads as something plain.
+// The look of the interface: colours, boxes, text styles, and a set of attributes for every kind of control, all read
+// from theme.xml. A missing colour, box or text style is logged once and replaced by something plain.
 namespace stage::theme {
 
-Color color(std::string_view text);  // "bronze", "#b98b4a", "#b98b4a80"; "bronze/50" is half transparent
+Color color(std::string_view text);  // "bronze", "#b98b4a" or "#b98b4a80"; "bronze/50" is half transparent
 const Box& box(std::string_view name);
 const TextStyle& text(std::string_view name);
 
-// The attributes of <button name="primary">, or an empty node. `extends` names the style it rests on.
+// Returns the attributes of <button name="primary">, or an empty node. `extends` names the style on which it is based.
 pugi::xml_node style(std::string_view kind, std::string_view name);
-inline constexpr int longestChain = 16;  // of styles that rest on each other; some may lead in a circle
+// Length of a chain of styles that extend each other, because some may form a circle.
+inline constexpr int longestChain = 16;
 const XmlFile* file();
 
-// Reads the file anew at the next use.
+// Makes the file be read again at its next use.
 void forget();
 
 }  // namespace stage::theme

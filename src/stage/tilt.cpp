@@ -24,7 +24,7 @@ Transform TiltedPlane::transform() const {
     return Node::transform() * moved(middle) * lean * moved({-middle.x, -middle.y});
 }
 
-// The plane leans everything back; this is the upright picture as seen through that.
+// The plane leans everything back. This is the upright picture, seen through that transform.
 Transform Standing::transform() const {
     const Transform own = Node::transform();
     Transform between;

@@ -1,14 +1,14 @@
 #pragma once
 #include "stage/node.h"
 
-// A plane that leans back from the viewer, as the ground of a map does, and things that stand upright on it.
+// A plane that leans back from the viewer, like the ground of a map, and things that stand upright on it.
 namespace stage {
 
-// Everything below it lies on a plane turned about the horizontal line through its middle. What lies on that line keeps
-// its size; further up all is further away.
+// Everything below this node lies on a plane that is turned about the horizontal line through its middle. Things on
+// that line keep their size; things above it are further away.
 class TiltedPlane : public Node {
 public:
-    explicit TiltedPlane(double degrees);  // 0: a plain node
+    explicit TiltedPlane(double degrees);  // 0 gives a plain node
 
     Transform transform() const override;
 
@@ -18,12 +18,12 @@ protected:
 private:
     friend class Standing;
     double degrees_;
-    double height_;  // what is left of a height in the middle
-    double away_;    // how much further away a point is for each point upwards, as a part of the eye's distance
+    double height_;  // how much of a height remains in the middle
+    double away_;    // how much further away a point gets for each point upwards, as a fraction of the eye's distance
 };
 
-// Stands upright at its position, somewhere below a tilted plane: what it holds faces the viewer. Between the two there
-// may be moved and zoomed nodes, but no turned ones.
+// A node that stands upright at its position below a tilted plane, so that its children face the viewer. The nodes
+// between the two may be moved and zoomed, but not turned.
 class Standing : public Node {
 public:
     Transform transform() const override;

@@ -7,18 +7,19 @@
 
 namespace stage {
 
-// A finger that is down, and who follows it.
+// A finger that is down, and the handlers that follow it.
 struct Director::Finger {
     struct Follower {
         ListenerPtr listener;
-        bool done = false;  // has heard the end
+        bool done = false;  // has got the end
     };
     Touch touch;
     std::vector<Follower> followers;
-    bool lost = false;  // it counts no more, also for who is just being asked: an end is a cancel now
+    bool lost = false;  // the touch was cancelled, also for the handler that is being asked: its end becomes a cancel
 };
 
-// The tree from the topmost node down, without what is invisible or, where a place is given, clipped away there.
+// Walks the tree from the topmost node down, without invisible nodes and, when a place is given, without nodes that are
+// clipped away there.
 struct Director::FromTop {
     template <class Visit>
     static void walk(Node& node, const Vec2* place, const Visit& visit) {
@@ -44,7 +45,7 @@ std::shared_ptr<Director::Finger> Director::fingerOf(int id) const {
     return found != fingers_.end() ? *found : nullptr;
 }
 
-// All who follow the finger, but for the handlers of one node.
+// All handlers that follow the finger, except those of one node.
 void Director::tell(Finger& finger, std::function<void(const Touch&)> TouchHandler::*what, const Node* but) {
     const bool last = what != &TouchHandler::move;
     const Touch touch = finger.touch;
@@ -53,7 +54,7 @@ void Director::tell(Finger& finger, std::function<void(const Touch&)> TouchHandl
         const Node* node = listener->node;
         if (finger.followers[i].done || !node || node == but) continue;
         if (last) finger.followers[i].done = true;
-        // A node that was taken out for now can't be reached any more, but must not go on waiting.
+        // A detached node can't be reached any more, but must not go on waiting.
         if (!last && (!node->running() || finger.lost)) continue;
         const bool counts = node->running() && !finger.lost;
         const auto& handler = listener->handler.*(counts ? what : &TouchHandler::cancel);
@@ -63,7 +64,7 @@ void Director::tell(Finger& finger, std::function<void(const Touch&)> TouchHandl
 
 void Director::touchBegin(int id, Vec2 place) {
     if (deaf_) return;
-    touchCancel(id);  // its end got lost
+    touchCancel(id);  // the end of this finger's former touch was lost
     const Inside inside(*this);
     const auto finger = std::make_shared<Finger>(Finger{{id, place, place, place}});
     fingers_.push_back(finger);
@@ -105,7 +106,8 @@ void Director::touchEnd(int id, Vec2 place) {
     finger->touch.before = std::exchange(finger->touch.place, place);
     ++acts_;
     ++acting_;
-    tell(*finger, &TouchHandler::end);  // the finger stays listed: a handler may turn the ends still due into cancels
+    // The finger stays listed, because a handler may turn the remaining ends into cancels.
+    tell(*finger, &TouchHandler::end);
     --acting_;
     std::erase(fingers_, finger);
 }

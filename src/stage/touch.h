@@ -3,8 +3,8 @@
 
 #include "stage/geometry.h"
 
-// A touch asks the nodes it hits, topmost first, in the reverse order of drawing. The answer to its begin decides who
-// hears the rest of it. All handlers of one node are asked before a claim ends the search.
+// A touch asks the nodes that it hits, topmost first, against the order of drawing. The answer to its begin decides
+// which nodes hear the rest of the touch. All handlers of one node are asked before a claim ends the search.
 namespace stage {
 
 class Node;
@@ -15,19 +15,19 @@ struct Touch {
 };
 
 enum class Answer {
-    refuse,   // not for me: ask the next one below
-    watch,    // I follow it, and those below are asked too
-    claim,    // mine: I follow it, nobody below is asked
-    swallow,  // nobody hears of it any more, neither do I
+    refuse,   // this handler ignores the touch: the next node below is asked
+    watch,    // this handler follows the touch, and the nodes below are asked, too
+    claim,    // this handler follows the touch, and no node below is asked
+    swallow,  // no handler hears of the touch any more, not even this one
 };
 
 struct TouchHandler {
     std::function<Answer(const Touch&)>
-        begin;  // asked wherever the touch falls; none: claims what falls inside the node
+        begin;  // asked wherever the touch falls; without it, the handler claims touches inside the node
     std::function<void(const Touch&)> move{};
     std::function<void(const Touch&)> end{};
     std::function<void(const Touch&)> cancel{};
-    bool watches = false;  // never takes a touch: Director::hit looks through it
+    bool watches = false;  // the handler never takes a touch, so Director::hit ignores it
 };
 
 }  // namespace stage

@@ -36,17 +36,17 @@ public:
 private:
     Target target() const;
     Transform surface() const;
-    void paint(const std::function<void(Canvas&)>& scene);  // up to the canvas's end()
+    void paint(const std::function<void(Canvas&)>& scene);  // draws up to the end() of the canvas
     void paint();
     void waitForPictureBefore();
     void show();
 
     SDL_Window* window_ = nullptr;
     SDL_GLContext context_ = nullptr;
-    GLsync drawing_ = nullptr;  // the last picture, until the card has drawn it
+    GLsync drawing_ = nullptr;  // signals when the graphics card has drawn the last picture
     std::unique_ptr<GlCanvas> canvas_;
     std::function<void(Canvas&)> scene_;
-    std::optional<double> lacksSince_;  // something has been lacking in each frame from then on
+    std::optional<double> lacksSince_;  // time since which every frame has lacked something
     Input input_;
 };
 
@@ -56,7 +56,7 @@ void drawScene(Canvas& canvas) { director().draw(canvas); }
 void drawAsItStood(Canvas& canvas) { director().drawAsItStood(canvas); }
 
 SdlWindow::SdlWindow(Size pixels, const std::string& title) : input_(*this) {
-    // A finger comes as a finger and the mouse as a mouse, never as both.
+    // A finger is reported as a finger and the mouse as a mouse, never as both.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
@@ -86,7 +86,7 @@ void SdlWindow::resize(Size pixels) {
     SDL_SetWindowSize(window_, static_cast<int>(pixels.width), static_cast<int>(pixels.height));
 }
 
-// The design surface as large as it fits, in the middle.
+// The largest rectangle of the design surface's shape, in the middle of the window.
 Target SdlWindow::target() const {
     const Size all = pixels(), picture = picturePixels();
     const int width = std::max(1, static_cast<int>(std::lround(picture.width)));
@@ -99,7 +99,7 @@ Target SdlWindow::target() const {
             designSize};
 }
 
-// From the points of the system's window, y down, to the design surface.
+// Maps from the points of the system's window, y down, to the design surface.
 Transform SdlWindow::surface() const {
     int width = 1, height = 1;
     SDL_GetWindowSize(window_, &width, &height);
@@ -123,8 +123,8 @@ void SdlWindow::paint() {
     canvas_->end();
 }
 
-// One picture is drawn while the next one is prepared, and no more: when they pile up, a new letter or texture waits
-// for all of them.
+// One picture is drawn while the next one is prepared. When more pile up, a new letter or texture has to wait for all
+// of them.
 void SdlWindow::waitForPictureBefore() {
     constexpr GLuint64 second = 1'000'000'000;
     const GLsync before = std::exchange(drawing_, glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0));
@@ -149,8 +149,9 @@ void SdlWindow::drawSmoothly() {
     constexpr double making = 0.02, patience = 0.5;
     const auto lacked = [this] { return lacksSince_ ? host::clock::steady() - *lacksSince_ : 0; };
     Making& made = canvas_->making();
-    const bool patient = lacked() < patience;  // later the pictures are seen coming, one after the other
-    // More and more: what the shared pages have no room for gets its own texture only when one frame fills them.
+    const bool patient = lacked() < patience;  // after this time, pictures appear one after the other
+    // The time limit grows. A picture for which the shared pages have no room gets a separate texture only when a
+    // single frame fills the pages.
     made.limit(std::max(making, lacked() / 10), patient ? Making::Words::limited : Making::Words::all);
     paint(drawScene);
     made.unlimit();
@@ -170,7 +171,7 @@ void SdlWindow::drawSmoothly() {
 }
 
 bool SdlWindow::savePicture(const std::string& path) {
-    // A shown picture can't be read back on every system, so it is drawn once more.
+    // Some systems can't read back a shown picture, so it is drawn once more.
     paint();
     const Size all = pixels();
     const int width = static_cast<int>(all.width), height = static_cast<int>(all.height);
@@ -200,7 +201,7 @@ bool SdlWindow::dropInput() {
     SDL_PumpEvents();
     SDL_FlushEvents(SDL_KEYDOWN, SDL_MOUSEMOTION - 1);
     SDL_FlushEvent(SDL_MOUSEWHEEL);
-    // Which fingers are down must be known afterwards.
+    // The state of the fingers must be known when the wait is over.
     director().setDeaf(true);
     SDL_Event event;
     while (SDL_PeepEvents(&event, 1, SDL_GETEVENT, SDL_MOUSEMOTION, SDL_FINGERMOTION) > 0) input_.take(event);
@@ -211,7 +212,7 @@ bool SdlWindow::dropInput() {
 }  // namespace
 
 Window& Window::open(Size pixels, const std::string& title) {
-    // Never closed: the driver needs its context until the process ends.
+    // Never closed, because the driver needs its context until the process ends.
     if (!theWindow) theWindow = new SdlWindow(pixels, title);
     return *theWindow;
 }

@@ -8,55 +8,61 @@
 #include "stage/geometry.h"
 #include "stage/node.h"
 
-// The window, its graphics context and its input. One for the whole process; it outlives every restart of the client.
+// The window with its graphics context and its input. There is one for the whole process, and it outlives every restart
+// of the client.
 namespace stage {
 
 constexpr Size designSize{1280, 720};
 
 class Window {
 public:
-    // Opens at the first call, at `pixels` large. SDL_VIDEODRIVER=offscreen gives a real context without a display.
+    // Opens the window at the first call, with a size of `pixels`. SDL_VIDEODRIVER=offscreen gives a real context
+    // without a display.
     static Window& open(Size pixels = designSize, const std::string& title = "");
-    static Window* current();  // nothing while none was opened: then nothing is drawn
+    static Window* current();  // null before the first call of open; then nothing is drawn
     virtual ~Window() = default;
 
     virtual Size pixels() const = 0;
-    Size picturePixels() const;  // the part of the window between the bars, always in the shape of the design surface
+    Size picturePixels() const;  // size of the part between the bars, which always has the shape of the design surface
     virtual void resize(Size pixels) = 0;
-    // Hands what the system sent (touches, keys, text, resizes) to the stage. False once the player closed the window.
+    // Passes events of the system (touches, keys, text, resizes) to the stage. Returns false when the player has closed
+    // the window.
     virtual bool handleEvents() = 0;
-    // Draws the running scene, whole in the design surface with bars where the shape differs, and shows it.
+    // Draws the running scene and shows it. When the window has another shape than the design surface, there are bars
+    // at the sides.
     virtual void draw() = 0;
-    // From now on draw() shows what this draws, in place of the running scene; nothing: the scene again.
+    // Lets draw() show the drawing of this function instead of the running scene. An empty function restores the scene.
     virtual void setScene(std::function<void(Canvas&)> scene) = 0;
-    virtual bool savePicture(const std::string& path) = 0;  // what draw() shows, as PNG
-    // A place in the system's window, in its own points from the upper left, on the design surface.
+    virtual bool savePicture(const std::string& path) = 0;  // saves the picture of draw() as PNG
+    // Maps a place in the system's window, in points from the upper left, to the design surface.
     virtual Vec2 toDesign(Vec2 place) const = 0;
     virtual Vec2 fromDesign(Vec2 place) const = 0;
     virtual Canvas& canvas() = 0;
-    virtual int drawCalls() const = 0;  // of the last frame
+    virtual int drawCalls() const = 0;  // number in the last frame
 
-    // handleEvents() while the game waits for something: what the player does is lost, all else stays for later.
+    // Replaces handleEvents() while the game waits for something: actions of the player are dropped, all other events
+    // are kept.
     virtual bool dropInput() = 0;
-    // draw() for somebody who watches: where a frame has too much to make for the first time, the scene shows as it
-    // stood until the rest is ready.
+    // Replaces draw() for a player. When a frame has too much to load, the window shows the former picture of the scene
+    // until the rest is ready.
     virtual void drawSmoothly() = 0;
 
     std::function<void()> onBackground, onForeground;
 
-    double shownAt() const { return shownAt_; }  // the last picture, by the steady clock
-    host::Signal<> shown;                        // a picture has come up
+    double shownAt() const { return shownAt_; }  // time of the last picture, by the steady clock
+    host::Signal<> shown;                        // raised when a picture is on the screen
 
 protected:
     double shownAt_ = 0;
 };
 
-// A picture that nodes are drawn into: a snapshot of a screen, a blurred city.
+// A picture that nodes are drawn into, such as a snapshot of a screen or a blurred city.
 class RenderTexture {
 public:
-    static std::shared_ptr<RenderTexture> create(Size size);  // nothing without a window
+    static std::shared_ptr<RenderTexture> create(Size size);  // null without a window
     virtual ~RenderTexture() = default;
-    virtual void draw(Node& node, Color clear = {0, 0, 0, 0}) = 0;  // clears first; the node's own position counts
+    // Clears the picture first; the position of the node counts.
+    virtual void draw(Node& node, Color clear = {0, 0, 0, 0}) = 0;
     virtual void draw(const std::function<void(Canvas&)>& work, Color clear = {0, 0, 0, 0}) = 0;
     virtual PicturePtr picture() const = 0;
 };

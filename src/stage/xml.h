@@ -8,10 +8,10 @@
 
 namespace stage {
 
-// An XML file of the resources, able to tell where in it something stands.
+// An XML file of the resources that can tell the line of each element.
 class XmlFile {
 public:
-    // Nothing when the file is missing or broken; the log then says where.
+    // Returns nothing when the file is missing or broken; the log then says why.
     static std::shared_ptr<const XmlFile> load(const std::string& path);
     static std::shared_ptr<const XmlFile> parse(std::string text, const std::string& path);
 

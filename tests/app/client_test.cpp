@@ -17,7 +17,7 @@ namespace client_test {
 
 using enum sceneMode;
 
-// Whatever could call back once its time has come.
+// Everything that could call back later.
 void keepBusy(Play& play) {
     play.server.misbehave({.path = "common/ntpdate", .kind = standin::World::Mischief::late, .seconds = 5});
     g_gameCommon->vhNetInit();
@@ -99,7 +99,7 @@ TEST(Scenes, AreClearedForTheTutorial) {
     EXPECT_TRUE(play.shows("msgLevelTouchEvent"));
     EXPECT_EQ(g_sceneManager->root(SceneManager::msgBox)->children().size(), 1u);
 
-    g_busyTip->show_1();  // a new one, since the first was cleared away
+    g_busyTip->show_1();  // a new spinner, because the first was removed
     EXPECT_EQ(g_sceneManager->root(SceneManager::msgBox)->children().size(), 2u);
     g_busyTip->show_1();
     g_busyTip->hide_1();

@@ -34,7 +34,7 @@ TEST(JadeTier, IsTheLastOneReached) {
     }
 }
 
-// Screens find these by name, or expect a fixed id to bear a name.
+// Screens find these buffs by name, or expect a fixed id to have a name.
 TEST(Buff, OfTheGameBearsTheNamesThatScreensAskFor) {
     GameTables tables;
     for (const char* name : {"corps_in_control", "deputy_per_corp", "food_out_debuff", "general_charm_inc",

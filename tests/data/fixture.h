@@ -3,7 +3,7 @@
 #include "host/files.h"
 #include "programs/checkout.h"
 
-// Puts tables of a test's own behind g_data for as long as it lives:
+// Replaces g_data by tables of the test during its lifetime:
 //
 //     OwnTables tables;
 //     tables->cost.assign({{.id = 1, .cost_id = 2005}});

@@ -77,7 +77,7 @@ TEST(Lord, RisesByExperience) {
     EXPECT_EQ(g_data->master.back().id, static_cast<int>(g_data->master.size()));
 }
 
-// Learning every open talent, whatever it costs, reaches the whole of all three trees.
+// Learning every available talent, whatever it costs, leads to the end of all three trees.
 TEST(Talents, OpenOneAfterTheOther) {
     GameTables tables;
     std::map<int, int> learnt;  // kind -> present record

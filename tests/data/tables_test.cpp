@@ -15,8 +15,8 @@ namespace tables_test {
 // The game's own tables, as they stand in res/data/.
 using data::Value;
 
-// Every number and text in a field, down to its last list and into lists written as texts. With `member`, only that
-// member of each entry.
+// Every number and text in a field, including nested lists and lists written as texts. With `member`, only that member
+// of each entry.
 void collect(std::vector<std::string>& into, const Value& field, std::optional<std::size_t> member) {
     if (field.isList()) {
         if (member && field.size() > 0 && !field.at(0).isList()) return collect(into, field.at(*member), {});
@@ -41,7 +41,7 @@ public:
         return entry->second;
     }
 
-    // What a column holds; "Cost" stands for "Cost.id".
+    // The content of a column; "Cost" stands for "Cost.id".
     const std::unordered_set<std::string>& column(const std::string& name) {
         auto [entry, isNew] = columns_.try_emplace(name);
         if (!isNew) return entry->second;
@@ -88,7 +88,7 @@ bool isText(const std::string& key) {
     return files().column("zhcn").contains(key) || keys.contains(key);
 }
 
-// Which table the id of a [type, id, ...] belongs to, by its type; "" where it is an amount.
+// The table for the id of a [type, id, ...], by its type; "" where it is an amount.
 using Kinds = std::map<std::int64_t, std::string>;
 const std::map<std::string, Kinds> kindsOf = {
     {"prize",
@@ -135,7 +135,7 @@ TEST(Tables, FitTheirRecords) {
     GameTables tables;
     std::istringstream log(testing::internal::GetCapturedStderr());
     for (std::string line; std::getline(log, line);)
-        EXPECT_EQ(line.find("data/"), std::string::npos) << line;  // names a file and row
+        EXPECT_EQ(line.find("data/"), std::string::npos) << line;  // the line must name a file and a row
     for (const data::AnyTable* table : tables->all) {
         files()[std::string(table->name())].each([&](std::string_view row, const Value& value) {
             EXPECT_EQ(value.size(), table->fields().size()) << table->name() << ", row " << row << " has other fields";
@@ -192,7 +192,7 @@ TEST(Tables, GiveRingMenusWhatARingHolds) {
     }
 }
 
-// The amounts in a field: a number by itself, or a list of [what, amount].
+// The amounts in a field, which is a number or a list of [kind, amount].
 std::map<std::string, double> amounts(const Value& field) {
     if (!field.isList()) return {{"", field.number()}};
     std::map<std::string, double> amounts;
@@ -206,7 +206,7 @@ std::map<std::string, double> amounts(const Value& field) {
 TEST(Tables, NeverGetCheaperOrWeakerWithTheLevel) {
     struct Ladder {
         const char* table;
-        const char* kind;  // rows of one kind are the levels of one thing; "" for the whole table
+        const char* kind;  // column whose value groups the levels of one thing; "" for the whole table
         std::vector<const char*> fields;
     };
     const Ladder ladders[] = {

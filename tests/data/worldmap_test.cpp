@@ -65,7 +65,7 @@ TEST(WorldMap, TheGamesOwnMapIsWhole) {
     }
     for (int kind : {1, 2, 3, 8, 9, 13, 15, 16, 18, 19, 22, 301, 308, 401, 405, data::kBattleHomeMenu})
         for (int key = 1; key <= 10; ++key) {
-            EXPECT_LE(data::elementMenu(kind, key).size(), 5u) << kind;  // a ring has no more places
+            EXPECT_LE(data::elementMenu(kind, key).size(), 5u) << kind;  // a ring has five places
             EXPECT_FALSE(key == 1 && data::elementMenu(kind, key).empty()) << kind;
         }
 }

@@ -21,7 +21,7 @@ TEST(Dialogs, AnswerOnceTheyHaveOpened) {
     EXPECT_EQ(events, (std::vector<int>{MsgBox::cancel, MsgBox::ok}));
 
     g_msgBox->show("丢下", {.callback = callback});
-    g_sceneManager->clearInterfaceForGuide();  // taken away unanswered
+    g_sceneManager->clearInterfaceForGuide();  // removes the dialog without an answer
     play.wait(1);
     EXPECT_EQ(events.size(), 2u);
 }
@@ -71,7 +71,7 @@ TEST(Dialogs, FinishATimerForLessAndLess) {
     offer(2);
     EXPECT_TRUE(play.wait(2.2).sees("00:00:00"));
     EXPECT_FALSE(play.wait(1).sees("加速？"));
-    offer(-5);  // over already: it waits for an answer
+    offer(-5);  // the time is over: the dialog waits for an answer
     EXPECT_TRUE(play.wait(5).sees("加速？"));
 }
 

@@ -86,7 +86,7 @@ TEST(ScreenFire, PulsesWhileTheCityIsAttacked) {
     screenFire::show();
     play.wait(1);
     EXPECT_LT(fire->opacity(), 10);
-    screenFire::show();  // goes on as it is
+    screenFire::show();  // continues unchanged
     play.wait(0.5);
     EXPECT_NEAR(fire->opacity(), 128, 10);
     screenFire::hide();

@@ -12,7 +12,7 @@ namespace pickers_test {
 
 constexpr int spears = 10002, shields = 10003, riders = 20001;  // two kinds of infantry, one of cavalry
 
-// The unit of the first general, with as many soldiers of that kind.
+// The unit of the first general, with that number of soldiers.
 CropData unitWith(int soldierId, int num) {
     const PlayerGeneral general = g_GeneralMode->GetData()->front();
     return {general, PlayerArmyUnit{
@@ -43,7 +43,7 @@ struct ArmyPicker {
         const auto& slider = cell(soldierId).ui<Slider>("Slider_1");
         play.tapAt(slider.toWorld({slider.width() * part, slider.height() / 2}));
     }
-    // Beside the ball's middle, as fingers do.
+    // Touches the ball beside its middle, as fingers do.
     void tapBall(int soldierId) const {
         const Node& ball = cell(soldierId).ui<Slider>("Slider_1").ball();
         play.tapAt(ball.toWorld({ball.width() / 2 + 8, ball.height() / 2}));
@@ -161,7 +161,8 @@ TEST(GeneralPicker, HandsBackTheMarkedOne) {
 
     openPicker();
     const Node& last = *view->ui<ListView>("ListView_1").row(2);
-    play.tapAt(last.toWorld({last.width() / 2, last.height() / 2 - 25}));  // a lesson's hand points at the middle
+    // The hand of the tutorial points at the middle.
+    play.tapAt(last.toWorld({last.width() / 2, last.height() / 2 - 25}));
     EXPECT_EQ(view->ui<Button>("Button_2").caption(), g_tr("enterFight"));
     play.tap("Button_2");
     EXPECT_EQ(picked, generals[2].general_id);
@@ -193,7 +194,7 @@ TEST(MemberPicker, KeepsTicksFromRankToRank) {
     EXPECT_TRUE(play.sees("100%s") && play.sees("wu")) << "names are shown as they were typed";
 
     auto& ranks = view->ui<ListView>("ListView_1");
-    play.tap("select_all").tap("select_all");  // on, and off again
+    play.tap("select_all").tap("select_all");  // selects all, then none
     play.tapAt(ranks.row(1)->toWorld({90, 25})).wait(0.2);
     play.tap("select_all");
     play.tapAt(ranks.row(0)->toWorld({90, 25})).wait(0.2);

@@ -21,8 +21,8 @@ TEST(Markup, CutsColoursAndBreaksLines) {
         {"plain", {{"plain"}}},
         {"A|<#225,225,255#>B|C", {{"A"}, {"B", {225, 225, 255}}, {"C"}}},
         {"|<#255,0,0#>X|", {{""}, {"X", red}, {""}}},
-        {"<#255,0,0#>A<#0,255,0#>B", {{"AB", green}}},            // the last colour holds
-        {"a|<#\n#>beside|b", {{"a"}, {"", white, true}, {"b"}}},  // what stands beside a line's end isn't shown
+        {"<#255,0,0#>A<#0,255,0#>B", {{"AB", green}}},            // the last colour counts
+        {"a|<#\n#>beside|b", {{"a"}, {"", white, true}, {"b"}}},  // text beside a line's end isn't shown
         {"<#7#>odd<#1,2#>", {{"odd"}}},
         {"open <#255,0,0 end", {{"open <#255,0,0 end"}}},
     };

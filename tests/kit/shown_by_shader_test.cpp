@@ -20,7 +20,7 @@ TEST_F(BlurTest, GrowsEvenlyToItsStrength) {
     blur->setBlurStepAndAlphaInDuration(2, 0.35, 0.5);
     stage::director().step(0.25);
     expect(1, 0.175);
-    blur->setBlurStepAndAlphaInDuration(0, 0, 0.5, true);  // back, from where it is
+    blur->setBlurStepAndAlphaInDuration(0, 0, 0.5, true);  // back, from its present state
     stage::director().step(0.25);
     expect(0.5, 0.0875);
     EXPECT_TRUE(blur->visible());

@@ -194,17 +194,17 @@ TEST(DropFlyEffect, ShowsOneAfterTheOther) {
     dropFlyEffect::show(drops);
     play.wait(0.5);
     EXPECT_EQ(seen(), 1);
-    play.wait(1.4);  // 1.9: the first has gone, the second come
+    play.wait(1.4);  // at 1.9 s the first has gone, and the second appears
     EXPECT_EQ(seen(), 1);
     EXPECT_EQ(effects->children().size(), 3u) << "backdrop and two icons";
-    play.wait(2.7);  // 4.6: the last one stays
+    play.wait(2.7);  // at 4.6 s the last one is there
     EXPECT_EQ(effects->children().size(), 2u);
-    play.wait(0.2);  // 4.8: it leaves, and the dark with it
+    play.wait(0.2);  // at 4.8 s it leaves, and so does the dark background
     EXPECT_EQ(effects->children().size(), 1u);
     play.wait(0.4);
     EXPECT_EQ(effects->children().size(), 0u);
 
-    // A scene switch in mid-flight leaves nothing behind that the next one would trip over.
+    // A change of scene in the middle of the effect leaves nothing behind that could disturb the next one.
     dropFlyEffect::show(drops);
     g_sceneManager->setScene(sceneMode::login);
     play.wait(0.1);

@@ -43,7 +43,7 @@ TEST(PullToRefresh, CallsBackOnceWhenPulledFarPastAnEnd) {
     EXPECT_EQ(up, 1);
     EXPECT_FALSE(control->visible());
 
-    list->append(std::make_shared<Panel>(Size{400, 500}));  // the top is elsewhere now
+    list->append(std::make_shared<Panel>(Size{400, 500}));  // this moves the top of the list
     EXPECT_TRUE(pull(-400));
     EXPECT_EQ(up, 2);
 

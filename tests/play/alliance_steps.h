@@ -6,10 +6,10 @@
 #include "tests/play/in_game.h"
 #include "tests/play/not_found.h"
 
-// What the tests and pictures of the alliance share.
+// Steps that the tests and pictures of the alliance share.
 namespace allianceSteps {
 
-// The grown account at another rank; as the leader he has taken the old one's seat.
+// Gives the grown account another rank. As the leader it replaces the former one.
 inline void giveRank(standin::Player& player, int rank) {
     if (rank == standin::leader) (*standin::findBy(player.hidden["members"], "rank", rank))["rank"] = standin::officer;
     player["PlayerGuild"]["rank"] = rank;
@@ -19,7 +19,7 @@ inline PreparedWorld ofRank(int rank) {
     return aGrownPlayer([rank](standin::Player& player) { giveRank(player, rank); });
 }
 
-// Taps a control of that row, which is brought into view first.
+// Taps a control of that row after scrolling it into view.
 inline Person& tapIn(Play& play, std::string_view row, std::string_view control) {
     Node* found = play.find(row);
     if (!found) throw NotFound("no row " + std::string(row));
@@ -31,13 +31,13 @@ inline Person& tapIn(Play& play, std::string_view row, std::string_view control)
 
 inline Person& agree(Play& play) { return play.wait(0.4).tap("btn_ok2").wait(0.5); }
 
-// Somebody else asks the stand-in, and gets the method's result.
+// Sends a request of another player to the stand-in, and returns the method's result.
 inline standin::Json actAs(Play& play, standin::Player& who, const char* method, const standin::Json& fields) {
     standin::Call call{play.server, who, fields, g_clock->getCurServerTime()};
     return play.server.run(method, fields, call);
 }
 
-// A finished building of that page beside the player's castle.
+// Adds a finished building of that page beside the player's castle.
 inline BuildServerData standing(Play& play, int page, int element) {
     const standin::Json& lord = play.player()["Player"];
     actAs(play, play.player(), "guild/createGuildBuild",

@@ -3,7 +3,7 @@
 #include "standin/server.h"
 #include "state/ChatData.h"
 
-// Somebody says something on a channel, as the push tells it.
+// Sends a push with a line of another player on a channel.
 inline void hear(const std::string& channel, const std::string& content,
                  const standin::Json& more = standin::Json::object()) {
     standin::Json item = {{"type", channel}, {"player_id", 77},    {"nick", "廉颇"},

@@ -2,8 +2,8 @@
 #include <string>
 #include <vector>
 
-// Collects, while it lives, what the client only writes down and plays on from: errors caught at a border, and texts,
-// animations and sounds that it had to do without.
+// Collects problems that the client only logs before it plays on: errors in callbacks, and missing texts, animations
+// and sounds.
 class Complaints {
 public:
     Complaints();
@@ -11,7 +11,7 @@ public:
     Complaints(const Complaints&) = delete;
 
     const std::vector<std::string>& all() const { return all_; }
-    // Those since the last call, one a line; "" is good news.
+    // The problems since the last call, one on each line; "" when there are none.
     std::string take();
 
 private:

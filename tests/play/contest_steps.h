@@ -10,11 +10,11 @@ inline void openContest(Play& play, int activity, int para = 0) {
     play.wait(0.8);
 }
 
-// The stand-in's missions of the alliances begin when somebody first asks for them.
+// The stand-in's alliance missions begin when they are first requested.
 inline void beginMissions() { g_allianceMissionData->RequestData(); }
 constexpr int missionsLast = 1500, missionsPause = 600;  // seconds
 
-// From the archery page, with nobody chosen yet.
+// Begins at the archery page, before any general was chosen.
 inline void chooseArchers(Play& play) {
     play.tap("btn_start").wait(0.5);
     for (std::size_t i = 0; i < 3; ++i) play.tap("general_" + play.player()["PlayerGeneral"][i]["general_id"].dump());

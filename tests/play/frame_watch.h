@@ -11,7 +11,7 @@ public:
     double slowest() const { return slowest_; }  // milliseconds of CPU time
     static void endFrame();
 
-    // Stops the running watch, if there is one, for as long as it lives. It stands around the stand-in's work and the
+    // Stops the running watch, if there is one, during its lifetime. It surrounds the work of the stand-in and the
     // look-ups of tests.
     class Aside {
     public:

@@ -3,8 +3,8 @@
 #include "state/war/WarState.h"
 #include "tests/play/in_game.h"
 
-// The game scene with a battle of that war under way: the player has entered it and its state is fetched. The map is
-// not shown yet. In the city battle his camp attacks a city that another camp holds.
+// The game scene during a battle of that war. The player has entered it and its state is fetched, but the map is not
+// shown yet. In the city battle the player's camp attacks a city of another camp.
 //
 //     InBattle play(War::guild);                                // the first fight has just begun
 //     InBattle play(War::city, StatusType::STATUS_MELEE);       // the rounds before fell to his side
@@ -16,12 +16,12 @@ struct InBattle : InCity {
 
     WarState& war() const { return warState(which); }
 
-    // The battle as the stand-in has it now, and a change to it; the client learns of that when it next asks.
+    // The battle in the stand-in, and a way to change it. The client learns of a change at its next request.
     standin::siege::Battle battle();
     void change(const std::function<void(standin::siege::Battle&)>& edit);
-    void leapTo(int status, Home home = placed);  // and fetches the state anew
+    void leapTo(int status, Home home = placed);  // also fetches the state again
 
-    standin::siege::Building first(SiegeRole role);  // of that kind, in the order of the table of places
+    standin::siege::Building first(SiegeRole role);  // the first of that kind in the table of places
 
     const War which;
 };

@@ -14,7 +14,7 @@ inline void open(Play& play, int category) {
     play.wait(0.3);
 }
 
-// Drags a list far past an end, and lets go.
+// Drags a list far beyond its end and releases it.
 inline void pull(Play& play, ListView& list, bool down) {
     list.setPlace(down ? list.topPlace() : list.bottomPlace());
     const Vec2 from = list.toWorld({list.width() / 2, list.height() / 2});
@@ -30,7 +30,7 @@ inline void tapIn(Play& play, Node& row, const char* control) {
     play.tapAt(target.toWorld({target.width() / 2, target.height() / 2})).wait(0.1);
 }
 
-// Pages on until a mail of that type is listed, and opens it.
+// Turns pages until a mail of that type is listed, and opens it.
 inline void read(Play& play, int category, MailType type) {
     open(play, category);
     for (int index = 0;; ++index) {

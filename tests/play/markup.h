@@ -5,7 +5,7 @@
 #include "kit/ui.h"
 #include "stage/director.h"
 
-// Whether a text with colours that shows holds these letters; `Person::sees` reads plain labels.
+// Whether a visible text with colours contains this text. `Person::sees` reads plain labels.
 inline bool seesRich(std::string_view letters, const Node& below = *stage::director().scene()) {
     if (!below.visible()) return false;
     std::string text;

@@ -2,5 +2,5 @@
 #include "host/http.h"
 #include "standin/server.h"
 
-// What the stand-in says to a request, as the network brings it.
+// The stand-in's answer to a request, in the form of the network.
 host::http::Played answer(standin::World& world, const host::http::Post& post);

@@ -77,7 +77,7 @@ inline stage::Vec2 pointOf(Tile tile) {
     return g_worldMap->position_2_worldPosition(g_worldMap->grid.bigTileIndex_2_positionCenter(tile));
 }
 
-// All visible nodes of that class at or below a node.
+// All visible nodes of that class, including the given node.
 template <class T>
 std::vector<T*> shownIn(stage::Node* node) {
     std::vector<T*> found;

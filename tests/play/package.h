@@ -9,8 +9,8 @@
 #include "host/files.h"
 #include "programs/checkout.h"
 
-// Plays another package than the desktop's for as long as it lives: its store, its settings, the services that it
-// brings along. It stands before the Play.
+// Replaces the desktop's package during its lifetime: its store, its settings and its services. It has to be made
+// before the Play.
 class Package {
 public:
     explicit Package(const std::string& downloadChannel = "qirv_cn") {
@@ -31,7 +31,7 @@ public:
 
 private:
     static VersionConfig& own() {
-        host::files::appendSearchPath(checkout::res());  // they are read once, and this may be the time
+        host::files::appendSearchPath(checkout::res());  // the settings are read once, possibly now
         return const_cast<VersionConfig&>(versionConfig());
     }
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-// Visits what a person could see, topmost last.
+// Visits everything that a person could see, topmost last.
 template <class Visit>
 void eachVisible(stage::Node& node, const Visit& visit) {
     if (!node.visible()) return;

@@ -20,7 +20,7 @@ namespace {
 
 constexpr double start = 1'800'000'000;  // a morning in 2027
 
-// The push channel without a line: what the stand-in pushes is picked at once.
+// A push channel without a network: pushes of the stand-in are picked up at once.
 class PlayedSocket : public host::Socket {
 public:
     explicit PlayedSocket(standin::World& world) : world_(world) {}
@@ -65,7 +65,8 @@ host::http::Played answer(standin::World& world, const host::http::Post& post) {
 }
 
 Play::Play(std::function<void(standin::World&)> prepare) {
-    prepareProcess({checkout::art(), checkout::res()});  // each time: other tests have search paths of their own
+    // Repeated each time, because other tests have search paths of their own.
+    prepareProcess({checkout::art(), checkout::res()});
     static const auto folder = std::filesystem::temp_directory_path() / ("play-" + std::to_string(getpid()));
     std::filesystem::remove_all(folder);
     host::files::setWritable(folder);
@@ -90,20 +91,20 @@ Play::~Play() {
 }
 
 void Play::restart() {
-    const FrameWatch::Aside aside;  // no frame of a running game
+    const FrameWatch::Aside aside;  // this isn't a frame of a running game
     client_.reset();
     client_ = std::make_unique<Client>();
-    // As if a server had been chosen.
+    // Behaves as if a server had been chosen.
     g_session->serverHost = "http://game";
     g_session->netHost = "http://game:9000";
-    // The login screen would cover what tests open. Those about it go there by themselves.
+    // The login screen would cover the windows that tests open. Tests of the login go there themselves.
     for (const auto root : {SceneManager::ui, SceneManager::sceneEffect}) g_sceneManager->clearRoot(root);
     wait(0.1);
 }
 
 Play& Play::wait(double seconds) {
     constexpr double frame = 1.0 / 60;
-    // The advertisement that greets a player is swept aside; one that the test opened itself stays.
+    // Closes the advertisement that greets a player, except one that the test has opened itself.
     const bool wanted = ActivityBanner::isShown();
     for (double passed = 0; passed < seconds; passed += frame) {
         host::clock::advance(frame);
@@ -122,7 +123,7 @@ Play& Play::skip(double seconds) {
 
 void Play::tickServer() {
     const FrameWatch::Aside aside;
-    // Of a long leap only the last minutes pass one by one.
+    // After a long leap only the last minutes pass second by second.
     constexpr std::int64_t most = 600;
     const std::int64_t now = host::clock::seconds();
     for (ticked_ = std::max(ticked_, now - most); ticked_ < now;) server.tick(++ticked_);

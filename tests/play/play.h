@@ -14,7 +14,7 @@
 #include "tests/play/complaints.h"
 #include "tests/play/person.h"
 
-// Plays the client as a person does, against a stand-in server in the same process and on a clock of its own: an hour
+// Plays the client as a person does, against a stand-in server in the same process and on a clock of its own. An hour
 // passes in milliseconds, and a failing run repeats exactly.
 //
 //     Play play;
@@ -22,18 +22,19 @@
 //     EXPECT_TRUE(play.sees("00:05:00"));
 class Play : public Person {
 public:
-    // `prepare` may change the stand-in's world before the client starts.
+    // `prepare` may change the world of the stand-in before the client starts.
     explicit Play(std::function<void(standin::World&)> prepare = {});
     ~Play() override;
 
     Client& client() { return *client_; }
-    void restart();                       // as after a kick-off
+    void restart();                       // restarts the client, as after a kick-off
     Play& wait(double seconds) override;  // in frames of 1/60 s
-    Play& skip(double seconds);           // both clocks leap, the stand-in's seconds pass, and a few frames follow
+    // Moves both clocks forward; the stand-in works through the time, and a few frames follow.
+    Play& skip(double seconds);
 
     standin::World server;
-    standin::Player& player();  // who plays, as the stand-in has him
-    // What the game complained of fails the test at its end, unless the test took it.
+    standin::Player& player();  // the player's account in the stand-in
+    // Problems that the game has logged. They fail the test at its end, unless the test has taken them.
     Complaints complaints;
 
 private:

@@ -3,10 +3,10 @@
 #include "stage/widgets.h"
 #include "tests/play/play.h"
 
-// The open ring on a map, as a finger finds it.
+// The buttons of the open ring on a map, as a finger finds them.
 namespace ringSteps {
 
-// The orders of which something lies beneath what else is on the screen, or beyond its edge.
+// The buttons of which a part is covered or beyond the edge of the screen.
 inline std::string covered(const Play& play, const std::string& prefix = "order_") {
     std::string names;
     for (int id = 101; id <= 192; ++id) {
@@ -22,7 +22,7 @@ inline std::string covered(const Play& play, const std::string& prefix = "order_
     return names;
 }
 
-// Taps what stands on that tile, once from each side of the screen.
+// Taps the element on that tile, once from each side of the screen.
 inline void tapAtEachEdge(Play& play, ArmyMap& map, Tile tile) {
     for (int x = -3; x <= 3; ++x)
         for (int y = -3; y <= 3; ++y) {

@@ -4,8 +4,8 @@
 #include "state/PlayerMode.h"
 #include "tests/play/play.h"
 
-// Opens a battle log in which the gods of two attackers and a defender used their skills, the player's in every way
-// that has a sentence of its own. Returns the row of the report that tells of him.
+// Opens a battle log in which gods of two attackers and of a defender used their skills. The player's god uses them in
+// every way that has a sentence of its own. Returns the row of the report about it.
 inline stage::Node& openLogOfSkills(Play& play) {
     standin::Json record = standin::Json::parse(R"({"id": 3, "type": "1", "is_win": "1", "detail": {"type": 1,
         "player1": {"nick": "燕云骑",
@@ -36,7 +36,7 @@ inline stage::Node& openLogOfSkills(Play& play) {
     BattleRecordInfoView::open(3);
     play.wait(1);
 
-    constexpr int firstOfSkills = 4;  // below sides, resources, losses and the heading
+    constexpr int firstOfSkills = 4;  // rows above: sides, resources, losses and the heading
     auto& report = dynamic_cast<stage::ListView&>(*play.find("ListView_1"));
     report.showRow(firstOfSkills - 1);
     play.wait(0.1);

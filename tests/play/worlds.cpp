@@ -4,7 +4,7 @@
 
 namespace {
 
-// The account with which a client starts as long as nobody has logged in.
+// The account that a client uses before any login.
 constexpr const char* nobody = "_qirv";
 
 }  // namespace

@@ -6,8 +6,9 @@
 // Worlds to play in: `Play play(aGrownPlayer());`
 using PreparedWorld = std::function<void(standin::World&)>;
 
-// An account that has just begun.
+// A new account.
 PreparedWorld aNewPlayer();
 
-// A mid-game account: 40 generals, armies, a full bag, an alliance, something in every block. `change` may shape it.
+// A mid-game account with 40 generals, armies, a full bag, an alliance, and something in every block. `change` may
+// alter it.
 PreparedWorld aGrownPlayer(std::function<void(standin::Player&)> change = {});

@@ -26,7 +26,7 @@ TEST_F(Actions, ReachTheirAimExactly) {
     EXPECT_NEAR(node.rotation(), -5, 1e-9);
     EXPECT_EQ(node.opacity(), 128);
     EXPECT_EQ(node.color().r, 155);
-    steps(5, 0.1);  // ten tenths are a whole, whatever their sum says
+    steps(5, 0.1);  // ten tenths make a whole in spite of rounding
     EXPECT_EQ(node.position(), (Vec2{0.1, 0.7}));
     EXPECT_EQ(node.scaleY(), 0.3);
     EXPECT_EQ(node.rotation(), 350);
@@ -125,7 +125,7 @@ TEST_F(Timers, KeepTheirBeat) {
     node.later(0.5, [&] { story += "L"; });
     steps(4, 0.25);
     EXPECT_EQ(heard(), "..L.1.");
-    steps(1, 5.5);  // a stall counts as one beat, and the next one comes in time
+    steps(1, 5.5);  // a stall counts as one call, and the next call comes in time
     EXPECT_EQ(heard(), "1.");
     steps(2, 0.25);
     EXPECT_EQ(story, ".1.");
@@ -145,7 +145,7 @@ TEST_F(Actions, GoOnWhileACallbackWaitsUpToWhatCallsTheGame) {
     EXPECT_EQ(heard(), "answered ");
     EXPECT_NEAR(wheel->rotation(), 540, 1e-9);
     EXPECT_EQ(node.position().x, 10);
-    steps(1, 0.1);  // its time has been seen already
+    steps(1, 0.1);  // this time was shown already
     EXPECT_EQ(heard(), "arrived ");
     steps(1, 0.1);
     EXPECT_EQ(heard(), "beat ");
@@ -159,7 +159,7 @@ TEST_F(Timers, BegunWithinAFrameWaitForTheNext) {
         other->later(0, [&] { story += "o"; });
         node.later(0, [&] { story += "n"; });
         scene().make<Node>()->later(0, [&] { story += "new"; });
-        director().step(1);  // a callback that waits: nothing happens
+        director().step(1);  // a callback that waits: nothing moves
     });
     other->every(10, [] {});  // its turn comes after that of `node`
     director().step(0.1);
@@ -195,7 +195,7 @@ TEST_F(Timers, StopById) {
         node.stop(id);
     });
     steps(3, 0.1);
-    node.stop(id);  // long ended: nothing happens
+    node.stop(id);  // ended before: nothing happens
     EXPECT_EQ(story, "x");
 }
 

@@ -36,12 +36,12 @@ struct Animation : testing::Test {
     }
     ~Animation() override {
         director().replaceScene(nullptr);
-        director().step(0);  // the one after live() counts no time
+        director().step(0);  // the step after live() counts no time
         host::files::removeSearchPath(folder);
         std::filesystem::remove_all(folder);
         forgetArmatureFiles();
     }
-    // Adds a figure that writes down all it tells.
+    // Adds a figure that logs its events.
     Armature& add(std::string_view name, std::vector<std::string> awaited = {}) {
         Armature& armature = *scene->make<Armature>(name);
         armature.onMovement([this](Movement movement, const std::string& clip) {

@@ -3,8 +3,8 @@
 
 #include "stage/canvas.h"
 
-// A whole window drawn by hand: boxes, letters and pictures in the order in which a tree of nodes would come.
-// Places are from the upper left corner, as on a sketch.
+// Draws a whole window by hand: boxes, letters and pictures in the order of a tree of nodes. Positions count from the
+// upper left corner, as on a sketch.
 namespace barracks {
 
 using namespace stage;
@@ -25,7 +25,7 @@ public:
     void fill(double x, double y, double width, double height, Color color, double radius = 0) {
         box(x, y, width, height, {.top = color, .bottom = color, .radius = radius});
     }
-    // `part` of the text lies left of x: 0, a half or all of it.
+    // `part` of the text stands left of x: 0, a half or all of it.
     void text(std::string_view text, double x, double middle, double size, Color color, const char* font = "title",
               double part = 0) {
         const TextStyle style{.font = font, .size = size, .color = color};

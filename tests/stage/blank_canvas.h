@@ -1,7 +1,7 @@
 #pragma once
 #include "stage/canvas.h"
 
-// Takes the walk over the tree and draws nothing; everything is on the screen.
+// A canvas that draws nothing. Everything counts as being on the screen.
 class BlankCanvas : public stage::Canvas {
 public:
     void enter(const stage::Transform&, stage::Color, std::string_view) override {}

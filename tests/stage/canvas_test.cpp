@@ -22,7 +22,7 @@ TEST(Canvas, DrawsAWholeWindowInThreeCalls) {
     EXPECT_COLOR(wide.at(268, 720 - 215), barracks::rgb(0x5c9e5c));
     EXPECT_COLOR(wide.at(830, 720 - 293), barracks::red);
 
-    // The same, whole and in the middle, with bars above and below.
+    // The same picture, whole and centred, with bars above and below.
     const shot::Shot high = shot::draw(barracks::draw, {1024, 768});
     EXPECT_COLOR(high.at(664, 96 + 576 - 234), barracks::red);
     EXPECT_COLOR(high.at(500, 90), black);
@@ -45,7 +45,7 @@ TEST(Canvas, AddsLightAmongAllElse) {
 }
 
 TEST(Canvas, KeepsTheOrderOfWhatOverlaps) {
-    // Boxes, plain rectangles and pictures at random; each point must show what was drawn there last.
+    // Draws boxes, rectangles and pictures at random. Each point must show the thing that was drawn there last.
     const auto painted = [](Color color) {
         auto texture = RenderTexture::create({32, 32});
         texture->draw([&](Canvas& canvas) { plain(canvas, {0, 0, 32, 32}, color); });

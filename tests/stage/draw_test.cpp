@@ -8,7 +8,7 @@ namespace draw_test {
 
 using namespace stage;
 
-// Writes down the walk over the tree. The screen is 1000 points wide.
+// Logs the walk over the tree. The screen is 1000 points wide.
 class Paper : public BlankCanvas {
 public:
     void enter(const Transform& toScreen, Color tint, std::string_view program) override {
@@ -29,7 +29,7 @@ public:
     std::ostringstream story;
 };
 
-// Draws its name and what `show` says of the canvas.
+// Logs its name and the state of the canvas that `show` selects.
 class Mark : public Node {
 public:
     explicit Mark(std::string_view name) { setName(name); }
@@ -157,11 +157,11 @@ TEST_F(Drawing, LeavesOutWhatIsOffScreen) {
     auto* child = panel->make<Mark>("child");
     child->setSize({10, 10});
     EXPECT_EQ(drawn(), "");
-    child->setPosition(600, 0);  // outside of its parent, but to be seen
+    child->setPosition(600, 0);  // outside of its parent, but visible
     EXPECT_EQ(drawn(), "child ");
     panel->clipping = true;
     EXPECT_EQ(drawn(), "");
-    panel->setSize({});  // without an extent nothing can be judged
+    panel->setSize({});  // a panel without a size is never left out
     panel->clipping = false;
     EXPECT_EQ(drawn(), "panel child ");
 }

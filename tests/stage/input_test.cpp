@@ -106,7 +106,7 @@ TEST(Input, TypesTextForWhoeverEdits) {
     std::snprintf(event.text.text, sizeof event.text.text, "兵营");
     key(SDLK_BACKSPACE, SDL_KEYDOWN);
     window.handleEvents();
-    EXPECT_EQ(removed, 0);  // nobody edits
+    EXPECT_EQ(removed, 0);  // no field is being edited
 
     textInput::start({100, 100, 300, 40});
     push(event);

@@ -80,7 +80,7 @@ TEST_F(Lists, DragTakesTheTapOfTheControlBelow) {
     int clicks = 0, chosen = -1;
     for (int i = 0; i < 6; ++i) {
         Node* row = list->append(makeRow());
-        auto* trigger = row->make<Panel>(row->size());  // unseen, above all else in the row
+        auto* trigger = row->make<Panel>(row->size());  // invisible, above everything else in the row
         onTap(*trigger, [&](Node&) { ++clicks; });
     }
     list->selected.on([&](int row) { chosen = row; });
@@ -157,7 +157,7 @@ TEST_F(Lists, FillsOneRowAFrameUntilItIsStopped) {
     EXPECT_FALSE(done);
 
     list->fill(5, [&](int i) -> NodePtr {
-        if (i == 1) list->fill(2, row, [&] { done = true; });  // a row that asks the server may end up filling anew
+        if (i == 1) list->fill(2, row, [&] { done = true; });  // a row that asks the server may refill the list
         return makeRow();
     });
     frames(10);

@@ -32,7 +32,7 @@ TEST_F(MapViews, TellTapsFromDrags) {
     EXPECT_EQ(changes, 0);
 
     drag({150, 150}, {250, 150});
-    drag({250, 150}, {150, 150});  // back to where it began
+    drag({250, 150}, {150, 150});  // back to its start
     up();
     EXPECT_EQ(taps, 1);
     EXPECT_GT(changes, 5);
@@ -76,7 +76,7 @@ TEST_F(MapViews, GlideOnWhenTheFingerWasFast) {
 
     drag({300, 300}, {500, 300});
     const Vec2 here = view.offset();
-    frames(20);  // it rests before it is lifted
+    frames(20);  // the finger rests before it is lifted
     up();
     frames(20);
     EXPECT_EQ(view.offset(), here);

@@ -8,7 +8,7 @@ using namespace stage;
 
 using Tree = OnStage;
 
-// Writes down what happens to it.
+// Logs its own events.
 class Witness : public Node {
 public:
     Witness(std::string_view name, std::string& story) : story_(story) { setName(name); }
@@ -45,13 +45,13 @@ TEST_F(Tree, TellsOfEachEventOnceParentsFirst) {
     scene().add(window);
     EXPECT_EQ(heard(), "w.enter c.enter w.finish c.finish ");
 
-    scene().add(window->detach());  // comes back whole, with its life
+    scene().add(window->detach());  // comes back complete, with its life
     EXPECT_EQ(heard(), "w.start c.start w.exit c.exit w.enter c.enter w.finish c.finish ");
 
     window->remove();
     window.reset();
     EXPECT_EQ(heard(), "w.start c.start w.exit c.exit w.cleanup c.cleanup ");
-    director().step(0);  // only the end of a step lets it go
+    director().step(0);  // released only at the end of a step
     EXPECT_EQ(heard(), "~w ~c ");
 }
 
@@ -74,7 +74,7 @@ TEST_F(Tree, StandsWhenCallbacksChangeIt) {
     EXPECT_EQ(story, "a.start a.exit b.start b.exit b.cleanup a.cleanup ");
     EXPECT_TRUE(scene().children().empty());
 
-    // A scene that puts up another one while it enters.
+    // A scene that replaces itself while it enters.
     story.clear();
     auto brief = std::make_shared<Witness>("x", story);
     brief->make<Witness>("y", story);
@@ -106,7 +106,7 @@ TEST_F(Tree, DrawsByZAndThenByOrderOfAdding) {
 }
 
 TEST_F(Tree, FindsChildrenByNameAndTag) {
-    for (int count : {8, 100}) {  // by walking and by index
+    for (int count : {8, 100}) {  // found by walking, and by the index
         auto* parent = scene().make<Node>();
         for (int i = 0; i < count; ++i) {
             auto* child = parent->make<Node>();
@@ -179,7 +179,7 @@ TEST_F(Tree, PlacesNodesByAnchorScaleAndTurn) {
     expectNear(node->toWorld({0, 0}), {450, 280});
     node->setScale(2, 1);
     expectNear(node->toWorld({0, 0}), {400, 280});
-    node->setRotation(90);  // clockwise: what pointed up points right
+    node->setRotation(90);  // clockwise: the top points right
     expectNear(node->toWorld({50, 40}), {520, 300});
     expectNear({node->worldBox().x, node->worldBox().y}, {480, 200});
     expectNear({node->worldBox().width, node->worldBox().height}, {40, 200});
@@ -196,7 +196,7 @@ TEST_F(Tree, FindsTheWayBackThroughEveryTransform) {
     EXPECT_NEAR(back.y, 34, 1e-6);
     node->setScale(0);
     node->setSize({10, 10});
-    EXPECT_FALSE(node->contains(node->toWorld({0, 0})));  // squeezed to nothing: nothing hits it
+    EXPECT_FALSE(node->contains(node->toWorld({0, 0})));  // a node without a size is never hit
 }
 
 TEST_F(Tree, EndsWhatIsBoundToItsLife) {
@@ -207,7 +207,7 @@ TEST_F(Tree, EndsWhatIsBoundToItsLife) {
     signal.on(node->life(), [&](int by) { calls += by; });
     bound(1);
     signal(10);
-    node->remove();  // it still exists, but not for callbacks
+    node->remove();  // it still exists, but its callbacks don't run
     bound(1);
     signal(10);
     EXPECT_EQ(calls, 11);

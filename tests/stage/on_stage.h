@@ -21,7 +21,7 @@ protected:
     }
     std::string heard() { return std::exchange(story, ""); }
 
-    std::string story;  // what nodes and callbacks write down
+    std::string story;  // log of nodes and callbacks
 
 private:
     const int before_ = stage::Node::alive();

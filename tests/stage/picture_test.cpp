@@ -115,7 +115,7 @@ TEST(Picture, BrokenIsNamedAndReplaced) {
     folder.write("bad.json", "{\"frames\": ");
     folder.write("bad.png", whole);
     testing::internal::CaptureStderr();
-    EXPECT_EQ(picture("cut.png")->size, designSize);  // its head is good
+    EXPECT_EQ(picture("cut.png")->size, designSize);  // the file is cut, but its head is complete
     EXPECT_EQ(picture("noise.png")->size, (Size{96, 96}));
     loadSheet("bad");
     shot::draw([](Canvas& canvas) { canvas.picture(picture("cut.png"), {0, 0, 64, 64}, false, false); });

@@ -49,7 +49,7 @@ TEST(Text, IsWrittenWhateverTheFontLacks) {
     EXPECT_NE(said.find("font/broken.ttf"), said.npos) << said;
     EXPECT_NE(said.find("nowhere/simhei.ttf"), said.npos) << said;
 
-    // Each letter shows something of its own, not the same empty box.
+    // Every letter has its own picture, not the same empty box.
     const TextStyle style{.font = "title", .size = 40};
     const shot::Shot shot = shot::draw([&](Canvas& canvas) { canvas.text(layOut("я한", style), style, {0, 0}); });
     int alike = 0;
@@ -59,11 +59,11 @@ TEST(Text, IsWrittenWhateverTheFontLacks) {
 }
 
 TEST(Text, ShowsWholeOrNotYet) {
-    const TextStyle style{.font = "title", .size = 41};  // in which nothing else is written
+    const TextStyle style{.font = "title", .size = 41};  // a style that no other test uses
     const auto isSeen = [&](const char* text, Making::Words words = Making::Words::limited) {
         const shot::Shot shot = shot::draw([&](Canvas& canvas) {
             Making& making = windowCanvas()->making();
-            making.limit(0, words);  // one thing in each picture
+            making.limit(0, words);  // one load in each frame
             canvas.text(layOut(text, style), style, {0, 0});
             making.unlimit();
         });

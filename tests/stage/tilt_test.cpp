@@ -41,7 +41,7 @@ TEST(Tilt, LetsThingsStandUprightWhereTheyAre) {
             const Vec2 foot = sign->toWorld({0, 0}), ground = map.land->toWorld(at);
             EXPECT_NEAR(foot.x, ground.x, 1e-6);
             EXPECT_NEAR(foot.y, ground.y, 1e-6);
-            // A square on it is a square on the screen.
+            // A square on the plane is also a square on the screen.
             const Vec2 right = sign->toWorld({100, 0}) - foot, up = sign->toWorld({0, 100}) - foot;
             EXPECT_NEAR(right.y, 0, 1e-6);
             EXPECT_NEAR(up.x, 0, 1e-6);

@@ -12,7 +12,7 @@ class Clip : public Node {
 
 class Touches : public OnStage {
 protected:
-    // A square of 100 points that writes down what it hears.
+    // A square of 100 points that logs its touches.
     template <class Kind = Node>
     Node& square(Node& parent, const std::string& name, Vec2 place, Answer answer = Answer::claim) {
         Node& node = *parent.make<Kind>();
@@ -41,15 +41,15 @@ TEST_F(Touches, AskTheTopmostFirst) {
     director().touchBegin(1, {50, 50});
     director().touchMove(1, {60, 60});
     EXPECT_EQ(heard(), "cbac> a> ");
-    director().touchEnd(1, {900, 900});  // outside: an end all the same
-    director().touchMove(1, {60, 60});   // of a finger that is up
+    director().touchEnd(1, {900, 900});  // a touch also ends outside of the node
+    director().touchMove(1, {60, 60});   // this finger is up
     EXPECT_EQ(heard(), "c. a. ");
 
     square(scene(), "s", {0, 0}, Answer::swallow);
     square(scene(), "w", {0, 0}, Answer::watch);
     director().touchBegin(1, {50, 50});
     director().touchEnd(1, {50, 50});
-    EXPECT_EQ(heard(), "wsw. ");  // who watched before it was swallowed hears the end
+    EXPECT_EQ(heard(), "wsw. ");  // a watcher that was asked before the touch was swallowed hears the end
 }
 
 TEST_F(Touches, RespectClips) {
@@ -70,7 +70,7 @@ TEST_F(Touches, FollowEachFinger) {
     director().touchMove(2, {251, 50});
     director().touchEnd(1, {50, 50});
     EXPECT_EQ(heard(), "abb> a. ");
-    director().touchBegin(2, {50, 50});  // its end got lost
+    director().touchBegin(2, {50, 50});  // the end of this finger's first touch was lost
     EXPECT_EQ(heard(), "bx a");
 }
 
@@ -111,7 +111,7 @@ TEST_F(Touches, AreDroppedWhileDeaf) {
     steps(1, 0);
     EXPECT_EQ(heard(), "bx ax ");
 
-    // A handler that waits for an answer while it is asked: it hears of the cancel, those below of nothing.
+    // A handler that waits for an answer while it is asked. It hears the cancel, and the nodes below hear nothing.
     asking.onTouch({[&](auto&) {
                         director().setDeaf(true);
                         director().setDeaf(false);
@@ -134,7 +134,7 @@ TEST_F(Touches, NeverReachTheDead) {
     director().touchBegin(1, {50, 50});
     EXPECT_EQ(heard(), "b");
 
-    const NodePtr kept = b.detach();  // taken out for now: a cancel instead of the end
+    const NodePtr kept = b.detach();  // detached: it gets a cancel instead of the end
     director().touchMove(1, {50, 50});
     director().touchEnd(1, {50, 50});
     EXPECT_EQ(heard(), "bx ");

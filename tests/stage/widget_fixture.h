@@ -7,7 +7,7 @@
 
 namespace stage {
 
-// A scene with a finger.
+// A scene with a finger for the test.
 class WidgetTest : public OnStage {
 protected:
     WidgetTest() {
@@ -28,7 +28,7 @@ protected:
         up();
     }
     void frames(int count) { steps(count, 1 / 60.0); }
-    // From one place to the other in some frames; the finger stays down.
+    // Moves the finger from one place to the other over some frames, and leaves it down.
     void drag(Vec2 from, Vec2 to, int steps = 10) {
         down(from);
         for (int i = 1; i <= steps; ++i) {

@@ -5,14 +5,14 @@
 
 namespace stage {
 namespace {
-constexpr double captionEdge = 10;  // room kept free beside the caption
+constexpr double captionEdge = 10;  // free room beside the caption
 
 const std::shared_ptr<const ButtonLook>& plain() {
     static const auto look = std::make_shared<const ButtonLook>();
     return look;
 }
 
-// What is written beside a caption in its colour changes with it: a price, for one.
+// Parts in the caption's colour, such as a price, change their colour with it.
 void recolour(const Node& node, const TextStyle& from, const TextStyle& to) {
     for (const NodePtr& child : node.children()) {
         auto* label = dynamic_cast<Label*>(child.get());

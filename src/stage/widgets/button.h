@@ -9,33 +9,33 @@ class Label;
 
 struct ButtonLook {
     Skin normal{};
-    Skin pressed{};  // an empty one: the normal one
-    Skin off{};      // an empty one: the normal one
+    Skin pressed{};  // an empty one means the normal skin
+    Skin off{};      // an empty one means the normal skin
     TextStyle caption{};
     TextStyle captionOff{};
-    double zoom = 1;      // while it is pressed
-    bool greyOff = true;  // switched off, all in it turns grey
+    double zoom = 1;      // scale while the button is pressed
+    bool greyOff = true;  // whether everything in the button turns grey while it is switched off
 };
 
-// Calls back when a finger was set down on it and lifted from it.
+// Calls back when a finger was set down on the button and lifted from it.
 class Button : public Node {
 public:
     Button();
 
-    // One callback a button: a later one takes the place of the first.
+    // A button has one callback: a later one replaces it.
     void onClick(std::function<void(Button&)> callback) { click_ = std::move(callback); }
 
-    // Switched off it takes touches and does nothing.
+    // A button that is switched off takes touches and does nothing.
     void setEnabled(bool enabled);
     bool enabled() const { return enabled_; }
-    // Whether it looks switched on, whatever it does.
+    // Whether the button looks switched on, independent of whether it is.
     void setBright(bool bright);
     bool bright() const { return bright_; }
     bool pressed() const { return pressed_; }
 
     void setCaption(std::string_view text);
     std::string caption() const;
-    Label* captionLabel() const;  // nothing while there is no caption
+    Label* captionLabel() const;  // null without a caption
 
     void setLook(ButtonLook look);
     const ButtonLook& look() const { return *look_; }
@@ -57,13 +57,13 @@ private:
     bool enabled_ = true, bright_ = true, pressed_ = false;
 };
 
-// A button that keeps a tick. Its mark is the child "mark", shown while it is ticked.
+// A button with a tick. Its mark is the child "mark", which is visible while the box is checked.
 class CheckBox : public Button {
 public:
     bool checked() const { return checked_; }
     void setChecked(bool checked);  // raises no event
 
-    host::Signal<bool> changed;  // by a finger
+    host::Signal<bool> changed;  // raised by a finger only
 
 protected:
     NodePtr copy() const override;

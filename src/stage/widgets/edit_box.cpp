@@ -40,7 +40,7 @@ double EditBox::xOf(std::size_t letter) const {
     return letter < block_.glyphs.size() ? block_.glyphs[letter].x : block_.size.width;
 }
 
-// A text that is longer than the box moves so that the cursor is seen.
+// A text that is longer than the box is shifted so that the cursor is visible.
 double EditBox::textStart() const {
     const double room = width() - 2 * look_.edge;
     if (block_.size.width <= room) return look_.edge + (room - block_.size.width) * look_.align;

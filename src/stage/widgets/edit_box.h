@@ -5,12 +5,12 @@
 
 namespace stage {
 
-// A field of one line, on a ground of its own. The enter key ends the writing.
+// A field of one line with a background of its own. The enter key ends the writing.
 class EditBox : public TextField {
 public:
     void setPassword(bool password);
     void setMaxLength(int letters) { look_.maxLength = letters; }  // 0: no limit
-    void setSkin(Skin skin, Skin editing, double edge);            // edge: between the box and its text
+    void setSkin(Skin skin, Skin editing, double edge);            // edge: distance between the box and its text
     void setAlign(double part) { look_.align = part; }             // 0 left, 1 right
 
 protected:
@@ -28,7 +28,7 @@ private:
         bool password = false;
     };
 
-    double xOf(std::size_t letter) const;  // of the letter's left side in the shown text
+    double xOf(std::size_t letter) const;  // left side of a letter in the shown text
     double textStart() const;
 
     Look look_;

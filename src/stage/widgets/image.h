@@ -10,8 +10,8 @@ class Image : public Node, public PictureHolder {
 public:
     enum class Fit {
         own,      // the image takes the size of each new picture
-        inside,   // it keeps its size; the picture stands in its middle, as large as it can without being bent
-        stretch,  // it keeps its size and the picture fills it
+        inside,   // the image keeps its size; the picture is centred in it, as large as it fits undistorted
+        stretch,  // the image keeps its size and the picture fills it
     };
 
     explicit Image(std::string_view path = {}) { setPath(path); }
@@ -21,7 +21,7 @@ public:
     void setPicture(PicturePtr picture) override;
     const PicturePtr& picture() const override { return look_.picture; }
 
-    // A size from outside stays: pictures are then fitted into it.
+    // Once a size was set from outside, the image keeps it and fits pictures into it.
     void setSize(Size size) override;
     void setFit(Fit fit);
     void setFixedEdges(const Insets& fixed);  // nine-slice: these edges of the picture keep their size

@@ -7,7 +7,7 @@ namespace stage {
 // A text. Its colour is the node's own: setColor() paints the letters.
 class Label : public Node {
 public:
-    explicit Label(std::string_view text = {}, std::string_view style = "body");  // a text style of the theme
+    explicit Label(std::string_view text = {}, std::string_view style = "body");  // style: a text style of the theme
     Label(std::string_view text, const TextStyle& style);
 
     const std::string& text() const { return look_.text; }
@@ -16,13 +16,14 @@ public:
     void setStyle(const TextStyle& style);
     void setStyle(std::string_view name);
 
-    // The text box: lines break at its width, and the text stands inside its height. 0 lets the label grow that way.
+    // Sets the text box: lines break at its width, and the text stands inside its height. With 0 the label grows in
+    // that direction.
     void setSize(Size box) override;
     Size box() const { return look_.box; }
-    // Where the text stands in its box, and lines among each other: 0 left or bottom, 1 right or top.
+    // Aligns the text in its box, and the lines to each other: 0 is left or bottom, 1 is right or top.
     void setAlign(Vec2 align);
     Vec2 align() const { return look_.align; }
-    // Smaller letters where the text doesn't fit its box.
+    // Shrinks the letters when the text doesn't fit its box.
     void setShrink(bool shrink);
 
     Size textSize() const { return block_.size; }
@@ -42,7 +43,7 @@ private:
         Vec2 align{0, 0.5};
         bool shrink = false;
     } look_;
-    double shownSize_ = 0;  // of the letters, after shrinking
+    double shownSize_ = 0;  // size of the letters after shrinking
     TextBlock block_;
 };
 

@@ -19,7 +19,7 @@ int ListView::indexOf(const Node* row) const {
     return found == rows().end() ? -1 : static_cast<int>(found - rows().begin());
 }
 
-// The order of the rows is their z, so a copy of the list knows it too.
+// The order of the rows is stored as their z, so that a copy of the list has it, too.
 void ListView::insertNode(int index, NodePtr row) {
     const Hold hold = firstSeen();
     const int count = this->count();
@@ -31,7 +31,7 @@ void ListView::insertNode(int index, NodePtr row) {
         for (const NodePtr& moved : below) moved->setZ(moved->z() + 1);
     }
     holder().add(std::move(row), z);
-    setOut(hold, index - 1);  // the row before may have got its size since it came
+    setOut(hold, index - 1);  // the previous row may have changed its size since it was added
 }
 
 void ListView::removeRow(int index) {
@@ -82,7 +82,7 @@ ListView::Hold ListView::firstSeen() const {
 
 void ListView::arrange() { setOut(firstSeen()); }
 
-// The rows hang from the list's begin, so that those before need no new place when more come.
+// Positions count from the beginning of the list, so that new rows at its end don't move the others.
 void ListView::setOut(const Hold& hold, int from) {
     const std::vector<NodePtr>& rows = this->rows();
     from = std::clamp(from, 0, count());
@@ -143,7 +143,7 @@ void ListView::fill(int count, std::function<NodePtr(int)> makeRow, std::functio
     filling_ = every(0, [this, count, makeRow = std::move(makeRow), done = std::move(done), index = 0]() mutable {
         const int run = filling_;
         NodePtr row = index < count ? makeRow(index++) : nullptr;
-        if (filling_ != run) return;  // the list was filled anew while the row was made
+        if (filling_ != run) return;  // the list was refilled while the row was made
         const bool last = !row || index >= count;
         if (row) append(std::move(row));
         if (!last) return;

@@ -3,8 +3,8 @@
 
 namespace stage {
 
-// Rows below each other (or side by side) in a scroll view. Whatever comes or goes, what the reader looks at stays
-// where it is. Only rows on screen are drawn.
+// A scroll view with rows below each other, or side by side. When rows come or go, the rows that the reader looks at
+// stay in place. Only rows on the screen are drawn.
 class ListView : public ScrollView {
 public:
     ListView() = default;
@@ -21,26 +21,26 @@ public:
         return raw;
     }
     void removeRow(int index);
-    void clear();  // ends the filling too
+    void clear();  // also ends the filling
 
     int count() const { return static_cast<int>(rows().size()); }
-    Node* row(int index) const;  // nothing when there is none
+    Node* row(int index) const;  // null when there is no such row
     int indexOf(const Node* row) const;
     const std::vector<NodePtr>& rows() const { return holder().children(); }
 
     void setSize(Size size) override;
     void setGap(double gap);
     void setSideways(bool sideways);  // rows side by side, dragged across
-    // Sets the rows out anew, after one of them changed its size.
+    // Arranges the rows again after one of them has changed its size.
     void arrange();
-    void showRow(int index, double seconds = 0);  // brings its upper end to the top
+    void showRow(int index, double seconds = 0);  // scrolls until the upper end of the row is at the top
 
-    // Adds one row a frame, made when its turn comes, until there are `count` of them or makeRow gives nothing.
+    // Adds one row in each frame until there are `count` rows or makeRow returns nothing.
     void fill(int count, std::function<NodePtr(int index)> makeRow, std::function<void()> done = {});
     void stopFilling();
     bool filling() const { return filling_ != 0; }
 
-    host::Signal<int> selected;  // a row was tapped, itself or a control in it; comes before the control's own callback
+    host::Signal<int> selected;  // raised when a row or a control in it is tapped, before the control's own callback
 
 protected:
     NodePtr copy() const override;
@@ -48,14 +48,14 @@ protected:
     void tapped(Vec2 place) override;
 
 private:
-    struct Hold {  // a row and where it is seen
+    struct Hold {  // a row and its position on the screen
         const Node* row = nullptr;
         Vec2 seen;
     };
-    Node& holder() const;  // of the rows; whatever else moves with them is put into content()
+    Node& holder() const;  // parent of the rows; other things that scroll with them go into content()
     void insertNode(int index, NodePtr row);
     Hold firstSeen() const;
-    void setOut(const Hold& hold, int from = 0);  // the rows from there on
+    void setOut(const Hold& hold, int from = 0);  // arranges the rows from that index on
     void drawSeen(int from);
     Rect placeOf(const Node& row) const;
 

@@ -19,7 +19,7 @@ void LoadingBar::draw(Canvas& canvas) {
     if (look.from == From::right) filled.x = whole.right() - filled.width;
 
     if (look.fill.box) {
-        // Never so short that its round ends would be cut.
+        // Never so short that its round ends would be clipped.
         Rect place = filled;
         const double least = std::min({2 * look.fill.box->radius, whole.width, whole.height});
         double& length = upright ? place.height : place.width;

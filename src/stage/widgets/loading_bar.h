@@ -4,7 +4,7 @@
 
 namespace stage {
 
-// A bar that is filled to a percentage, by a box or by a picture that is uncovered bit by bit.
+// A bar that is filled to a percentage, either by a box or by a picture that is uncovered step by step.
 class LoadingBar : public Node {
 public:
     enum class From { left, right, bottom };
@@ -12,7 +12,7 @@ public:
     double percent() const { return percent_; }
     void setPercent(double percent) { percent_ = std::clamp(percent, 0.0, 100.0); }
 
-    // `edge` is kept free between the track and what fills it.
+    // `edge` is the gap between the track and its filling.
     void setLook(Skin track, Skin fill, From from = From::left, double edge = 0);
 
 protected:

@@ -5,10 +5,10 @@
 
 namespace stage {
 namespace {
-constexpr double lately = 0.1;     // the seconds that say how fast the finger was
-constexpr double friction = 3.5;   // of gliding
-constexpr double wheelZoom = 1.1;  // zoom of one click of the wheel
-constexpr double rounding = 1e-6;  // points by which a limit may move what lies inside it
+constexpr double lately = 0.1;     // seconds over which the finger's speed is measured
+constexpr double friction = 3.5;   // deceleration of gliding
+constexpr double wheelZoom = 1.1;  // zoom factor for one click of the wheel
+constexpr double rounding = 1e-6;  // tolerance in points of a limit
 }  // namespace
 
 MapView::MapView(Size view) {
@@ -16,10 +16,10 @@ MapView::MapView(Size view) {
     content_ = make<Node>();
     content_->setSize(view);
 
-    // Who asks what is there finds this view where the map has no buttons.
+    // Makes this view the answer where the map has no buttons.
     onTouch({.begin = [](const Touch&) { return Answer::refuse; }});
 
-    // Lies over the map, so that it sees the fingers that the map's buttons take.
+    // Lies over the map, so that it also sees fingers that the map's buttons take.
     glass_ = make<Node>();
     glass_->setSize(view);
     glass_->onTouch({
@@ -64,7 +64,7 @@ void MapView::put(Vec2 offset, double zoom) {
 
 Vec2 MapView::zoomedAbout(double zoom, Vec2 about) const { return about - (about - offset()) * (zoom / this->zoom()); }
 
-// ---- by the program
+// ---- movements by the program
 
 void MapView::halt() {
     if (moving_) stop(moving_);
@@ -111,7 +111,7 @@ void MapView::zoomTo(double zoom, double seconds, Vec2 about) {
     });
 }
 
-// ---- by fingers
+// ---- movements by fingers
 
 void MapView::turnWheel(Vec2 place, double clicks) {
     for (Node* node = director().hit(place); node; node = node->parent()) {
@@ -146,7 +146,7 @@ void MapView::fingerMoved(const Touch& touch) {
 
     double zoom = this->zoom();
     Vec2 next = offset() + moved->place - before;
-    if (fingers_.size() > 1) {  // the first two span the map between them
+    if (fingers_.size() > 1) {  // the map follows the first two fingers
         const Vec2 other = fingers_[moved == &fingers_[0]].place;
         const double was = (before - other).length(), is = (moved->place - other).length();
         if (was > 1 && zoomable_) zoom = std::clamp(zoom * is / was, least_, most_);

@@ -3,43 +3,45 @@
 
 namespace stage {
 
-// A window on a map: a finger drags it about, two fingers or the mouse wheel zoom it. The offset is the place of the
-// map's lower left corner in the view. Fingers can't leave the map; moves by the program may.
+// A view of a map. A finger drags the map, and two fingers or the mouse wheel zoom it. The offset is the position of
+// the map's lower left corner in the view. Fingers can't move the view beyond the map's edge, but the program can.
 class MapView : public Node {
 public:
     explicit MapView(Size view);
 
-    Node& content() const { return *content_; }  // its size is that of the map
+    Node& content() const { return *content_; }  // has the size of the map
     void setContentSize(Size size) { content_->setSize(size); }
     void setZoomRange(double least, double most);
 
     Vec2 offset() const { return content_->position(); }
     double zoom() const { return content_->scaleX(); }
-    Vec2 limited(Vec2 offset, double zoom) const;  // the nearest offset with which the map fills the view
-    // Where the map isn't a rectangle: gives the nearest point of it that may be in the view's middle.
+    Vec2 limited(Vec2 offset, double zoom) const;  // the nearest offset at which the map fills the view
+    // For a map that isn't a rectangle: returns the nearest point of the map that may be in the middle of the view.
     void setLimit(std::function<Vec2(Vec2 middle)> limit) { limit_ = std::move(limit); }
     Vec2 middle() const {
         return (Vec2{width() / 2, height() / 2} - offset()) * (1 / zoom());
-    }  // the map's point there
+    }  // the point of the map at that place
 
-    // Each ends the movement that is going on.
+    // Each of these ends a running movement.
     void setOffset(Vec2 offset);
-    void moveTo(Vec2 offset, double seconds, Ease ease = nullptr);  // no ease: evenly
-    void setZoom(double zoom, Vec2 about);  // within the range; `about` is the point of the view that stays
+    void moveTo(Vec2 offset, double seconds, Ease ease = nullptr);  // without an easing the speed is constant
+    // Limited to the range; `about` is the point of the view that stays in place.
+    void setZoom(double zoom, Vec2 about);
     void zoomTo(double zoom, double seconds, Vec2 about);
     void halt();
 
-    void setScrollable(bool scrollable);                       // by fingers; those that drag it now let go
-    void setZoomable(bool zoomable) { zoomable_ = zoomable; }  // by fingers and the wheel
-    void setFullScreenTouch(bool on) { fullScreen_ = on; }     // fingers beside the view move it too
-    // Whether fingers move it. From their first step on, nothing else on the stage takes them for a tap.
+    void setScrollable(bool scrollable);                       // whether fingers move the map; a running drag ends
+    void setZoomable(bool zoomable) { zoomable_ = zoomable; }  // whether fingers and the wheel zoom the map
+    void setFullScreenTouch(bool on) { fullScreen_ = on; }     // whether fingers beside the view also move the map
+    // Whether a finger moves the map now. From its first step on, no other node takes the finger for a tap.
     bool dragging() const { return dragging_; }
 
-    // The mouse's wheel turns there, upwards: the map on top there draws nearer to that place.
+    // Tells the topmost map at that place that the mouse wheel was turned upwards there. The map zooms in on that
+    // place.
     static void turnWheel(Vec2 place, double clicks);
 
-    host::Signal<Vec2> atLimit;  // a finger would go on beyond the limit, that far
-    host::Signal<> changed;      // offset or zoom did, for whatever reason
+    host::Signal<Vec2> atLimit;  // a finger tries to move this far beyond the limit
+    host::Signal<> changed;      // offset or zoom have changed, for whatever reason
 
 protected:
     NodePtr copy() const override { return std::make_shared<MapView>(size()); }
@@ -47,7 +49,7 @@ protected:
 private:
     struct Finger {
         int id;
-        Vec2 start, place;  // in the view
+        Vec2 start, place;  // position in the view
     };
     struct Sample {
         double time;
@@ -56,7 +58,7 @@ private:
 
     void put(Vec2 offset, double zoom);
     Vec2 zoomedAbout(double zoom, Vec2 about) const;
-    void move(std::function<bool(double seconds)> step);  // each frame, until it says that it has arrived
+    void move(std::function<bool(double seconds)> step);  // runs `step` in each frame until it returns true
     Finger* finger(int id);
     void fingerMoved(const Touch& touch);
     void fingerLeft(int id);
@@ -68,7 +70,7 @@ private:
     int moving_ = 0;
     bool scrollable_ = true, zoomable_ = true, fullScreen_ = false, dragging_ = false, gliding_ = false;
     std::vector<Finger> fingers_;
-    std::vector<Sample> samples_;  // of the last moments of a drag
+    std::vector<Sample> samples_;  // the last moments of a drag
 };
 
 }  // namespace stage

@@ -13,7 +13,7 @@ Pager::Pager() {
 }
 
 void Pager::settle() {
-    constexpr double enough = 0.15;  // of a page
+    constexpr double enough = 0.15;  // fraction of a page
     stop(watch_);
     const double moved = -place().x / width() - page_;
     showPage(page_ + (moved > enough) - (moved < -enough));

@@ -3,7 +3,7 @@
 
 namespace stage {
 
-// A list across whose rows are pages as wide as itself: let go, it comes to rest on one of them.
+// A horizontal list whose rows are pages as wide as the list. When it is released, it comes to rest on one of them.
 class Pager : public ListView {
 public:
     Pager();
@@ -11,7 +11,7 @@ public:
     int page() const { return page_; }
     void showPage(int page, double seconds = 0.25);
 
-    host::Signal<int> turned;  // to another page, by a finger or by showPage
+    host::Signal<int> turned;  // another page is shown, by a finger or by showPage
 
 protected:
     NodePtr copy() const override { return std::make_shared<Pager>(); }

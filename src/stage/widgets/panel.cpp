@@ -23,7 +23,7 @@ Size largest(const std::vector<Node*>& nodes) {
     return most;
 }
 
-// What the children take together, gaps included.
+// Total size of the children, including the gaps.
 Size extent(const std::vector<Node*>& nodes, const Arrangement& how) {
     if (nodes.empty()) return {};
     const Size field = largest(nodes);
@@ -58,7 +58,7 @@ void Panel::setBlocking(bool blocking) {
     if (look_.blocking == blocking) return;
     look_.blocking = blocking;
     if (!blocking) return offTouch(blocker_);
-    blocker_ = onTouch({});  // claims, so that the panel's own handlers are still asked
+    blocker_ = onTouch({});  // claims the touch, so that the panel's own handlers are still asked
 }
 
 void Panel::arrange() {

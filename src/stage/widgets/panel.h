@@ -4,18 +4,18 @@
 
 namespace stage {
 
-// How a panel sets out its children when it is asked to.
+// How a panel arranges its children when it is asked to.
 struct Arrangement {
     enum class Flow { none, row, column, grid };
     Flow flow = Flow::none;
-    int columns = 1;  // of a grid; its fields are as large as the largest child
+    int columns = 1;  // columns of a grid, whose fields are as large as the largest child
     Vec2 gap{};
     Insets padding{};
-    Vec2 align{0, 0.5};  // where the children stand in the room that is left: 0 left or bottom, 1 right or top
-    bool fitWidth = false, fitHeight = false;  // the panel takes the size of what is in it
+    Vec2 align{0, 0.5};  // position of the children in the remaining room: 0 is left or bottom, 1 is right or top
+    bool fitWidth = false, fitHeight = false;  // whether the panel takes the size of its children
 };
 
-// A plain container. It may have a look, cut off what stands out, and keep touches from what lies below.
+// A plain container. It can have a background, clip its children, and keep touches from the nodes below it.
 class Panel : public Node {
 public:
     Panel() = default;
@@ -23,15 +23,15 @@ public:
 
     const Skin& skin() const { return look_.skin; }
     void setSkin(Skin skin) { look_.skin = std::move(skin); }
-    void setBox(std::string_view name);  // one of the theme
+    void setBox(std::string_view name);  // name of a box of the theme
 
     void setClipping(bool clipping) { look_.clipping = clipping; }
-    // Nobody below this panel hears of a touch that falls on it.
+    // Keeps touches on this panel from all nodes below it.
     void setBlocking(bool blocking);
 
     const Arrangement& arrangement() const { return look_.arrangement; }
     void setArrangement(const Arrangement& arrangement) { look_.arrangement = arrangement; }
-    // Sets out the visible children, in their order. It acts now, not later.
+    // Arranges the visible children in their order, once and now.
     void arrange();
 
 protected:
@@ -50,7 +50,7 @@ private:
     int blocker_ = 0;
 };
 
-// A panel that cuts off what stands out.
+// A panel that clips its children.
 class ClipPanel : public Panel {
 public:
     explicit ClipPanel(Size size = {}) : Panel(size) { setClipping(true); }
@@ -59,9 +59,9 @@ protected:
     NodePtr copy() const override;
 };
 
-// The room a node takes in its parent, its scale included.
+// Area that a node covers in its parent, with its scale.
 Size outerSize(const Node& node);
-// Moves a node so that its lower left corner stands there, whatever its anchor.
+// Moves a node so that its lower left corner is at that place, whatever its anchor.
 void putCorner(Node& node, Vec2 corner);
 
 }  // namespace stage

@@ -3,19 +3,19 @@
 namespace stage {
 namespace {
 
-// A letter or a picture on its way into a line.
+// A letter or a picture before it is placed in a line.
 struct Atom {
     std::size_t part;
-    Glyph glyph;  // of a picture: letter 0
+    Glyph glyph;  // for a picture: letter 0
     double advance;
-    bool joint;  // a line may end before it
-    bool ends;   // it ends the line and shows nothing
+    bool joint;  // whether a line may end before it
+    bool ends;   // whether it only ends the line
 };
 
 Size pictureSize(const RichPart& part) { return part.size.width > 0 ? part.size : stage::picture(part.text)->size; }
 
 std::vector<Atom> atomsOf(const std::vector<RichPart>& parts) {
-    constexpr char32_t pictureLetter = U'\u56fe';  // a line breaks beside a picture as beside a Chinese character
+    constexpr char32_t pictureLetter = U'\u56fe';  // a line may break beside a picture as beside a Chinese character
     std::vector<Atom> atoms;
     char32_t before = 0;
     auto add = [&](std::size_t part, Glyph glyph, char32_t letter, double advance) {
@@ -32,7 +32,7 @@ std::vector<Atom> atomsOf(const std::vector<RichPart>& parts) {
             std::string_view rest = part.text;
             while (true) {
                 const auto end = std::min(rest.find('\n'), rest.size());
-                // The dot behind the text tells where its last letter ends.
+                // The dot behind the text gives the end of its last letter.
                 const auto glyphs = layOut(std::string(rest.substr(0, end)) + '.', part.style).glyphs;
                 for (std::size_t g = 0; g + 1 < glyphs.size(); ++g)
                     add(i, glyphs[g], glyphs[g].letter, glyphs[g + 1].x - glyphs[g].x);
@@ -45,7 +45,7 @@ std::vector<Atom> atomsOf(const std::vector<RichPart>& parts) {
     return atoms;
 }
 
-// Where each line ends: the index behind its last atom.
+// The end of each line: the index behind its last atom.
 std::vector<std::size_t> linesOf(const std::vector<Atom>& atoms, double width) {
     std::vector<std::size_t> ends;
     std::size_t begin = 0, joint = 0;
@@ -101,7 +101,7 @@ void RichText::layOutParts() const {
     textSize_ = {};
     const std::vector<Atom> atoms = atomsOf(parts_);
     std::size_t begin = 0;
-    double top = 0, emptyLine = lineHeight({});  // as high as the text before it
+    double top = 0, emptyLine = lineHeight({});  // an empty line is as high as the text before it
     for (const std::size_t end : linesOf(atoms, width())) {
         const std::size_t firstRun = runs_.size();
         double pen = 0, height = 0, base = 0;
@@ -133,7 +133,7 @@ void RichText::layOutParts() const {
             run.block.size = {run.place.width, run.place.height};
             run.block.lines = 1;
             run.place.x += indent;
-            // Letters share a baseline, pictures stand in the middle of the line.
+            // Letters share a baseline; pictures are centred in the line.
             run.place.y = run.block.glyphs.empty() ? top + (height - run.place.height) / 2
                                                    : top + base - run.block.glyphs.front().y;
         }

@@ -8,9 +8,9 @@ namespace stage {
 struct RichPart {
     enum class Kind { text, picture, newLine };
     Kind kind = Kind::text;
-    std::string text{};  // or the path of the picture
+    std::string text{};  // for a picture: its path
     TextStyle style{};
-    Size size{};  // of the picture; its own when 0
+    Size size{};  // size of a picture; 0 for its own size
     int tag = 0;
 
     static RichPart newLine(int tag = 0) { return {.kind = Kind::newLine, .tag = tag}; }
@@ -19,7 +19,7 @@ struct RichPart {
     }
 };
 
-// Parts that run on in lines as wide as the node (width 0: no limit). The node keeps its size whatever the parts take.
+// Parts that flow in lines as wide as the node; a width of 0 means no limit. The node keeps its own size.
 class RichText : public Node {
 public:
     void setParts(std::vector<RichPart> parts);
@@ -27,18 +27,19 @@ public:
     const std::vector<RichPart>& parts() const { return parts_; }
 
     void setSize(Size size) override;
-    void setAlign(Vec2 align);  // of the lines: 0 left or bottom, 1 right or top; never above the node's top
-    Size textSize() const;      // what the parts take, laid out now if need be
+    // Alignment of the lines: 0 is left or bottom, 1 is right or top; they never rise above the top of the node.
+    void setAlign(Vec2 align);
+    Size textSize() const;  // size of the parts, which are arranged now if necessary
 
 protected:
     void draw(Canvas& canvas) override;
     NodePtr copy() const override;
 
 private:
-    struct Run {  // what one part puts on one line
+    struct Run {  // the piece of a part that stands on one line
         std::size_t part;
         TextBlock block;
-        Rect place;  // from the upper left corner, downwards negative
+        Rect place;  // from the upper left corner; downwards is negative
     };
     void layOutParts() const;
 

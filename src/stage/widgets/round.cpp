@@ -7,9 +7,9 @@ namespace {
 
 enum class Rim { ellipse, box };
 
-// A fan about the middle, from twelve on, over that share of a clockwise turn.
+// A fan around the middle that covers this part of a clockwise turn, starting at twelve o'clock.
 void drawFan(Canvas& canvas, const Image& image, double turns, Rim rim) {
-    constexpr int steps = 48;  // a multiple of eight, so that the corners of a box are hit
+    constexpr int steps = 48;  // a multiple of eight, so that the corners of a box are included
     const auto corner = [&](Vec2 uv) { return Vertex2{{uv.x * image.width(), uv.y * image.height()}, uv}; };
     const auto onRim = [&](double turn) {
         const double x = std::sin(turn * 2 * std::numbers::pi), y = std::cos(turn * 2 * std::numbers::pi);

@@ -13,7 +13,8 @@ protected:
     NodePtr copy() const override;
 };
 
-// A picture that is uncovered like a clock's face, from twelve on. Without a picture it is a disc in the node's colour.
+// A picture that is uncovered clockwise, starting at twelve o'clock. Without a picture it is a disc in the colour of
+// the node.
 class RadialBar : public Image {
 public:
     using Image::Image;

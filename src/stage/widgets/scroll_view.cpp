@@ -6,9 +6,9 @@
 
 namespace stage {
 namespace {
-constexpr double beyondEdge = 0.5;   // how much of the finger's way the content goes past its edge
+constexpr double beyondEdge = 0.5;   // fraction of the finger's way by which the content moves beyond its edge
 constexpr double wheelStep = 90;     // points for a click of the wheel
-constexpr double wheelGives = 0.25;  // of a step, past an end
+constexpr double wheelGives = 0.25;  // fraction of a step by which the content moves beyond an end
 }  // namespace
 
 ScrollView::ScrollView() {
@@ -97,7 +97,7 @@ bool ScrollView::turnWheel(Vec2 place, double clicks) {
         const Vec2 rest = view->limited(view->place()), goal = view->goal_.value_or(rest) + way * clicks;
         if (view->goal_ || view->limited(goal) != rest) {
             view->scrollTo(goal, 0.15);
-        } else {  // at its end it gives a little and springs back, as under a finger
+        } else {  // at its end the content moves a little further and springs back, as under a finger
             view->stopGliding();
             view->moveContent(rest + way * std::copysign(wheelGives, clicks));
             view->startGliding();
@@ -248,7 +248,7 @@ void DragWatch::end(const Touch& touch, bool tapped) {
             alive->tapped(alive->content().toNode(touch.place));
         else if (taken_)
             alive->letGo();
-        if (!taken_) alive->startGliding();  // it may have been caught half-way of a bounce
+        if (!taken_) alive->startGliding();  // it may have been caught during a bounce
     }
 }
 

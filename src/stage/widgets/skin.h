@@ -5,19 +5,19 @@
 
 namespace stage {
 
-constexpr const char* greyShader = "shader_gray";  // what can't be used now
+constexpr const char* greyShader = "shader_gray";  // look of controls that can't be used
 
-// What a control is painted with: a box, a picture stretched over it, or one upon the other.
+// The look of a control: a box, a picture stretched over it, or both.
 struct Skin {
     std::optional<Box> box{};
     PicturePtr picture{};
-    Insets fixed{};  // the edges of the picture that keep their size; all 0: it is stretched whole
+    Insets fixed{};  // edges of the picture that keep their size; with 0 the whole picture is stretched
 
     bool empty() const { return !box && !picture; }
 };
 
 void draw(Canvas& canvas, const Skin& skin, const Rect& place);
-// Draws a picture with its edges kept, or stretched whole when there are none.
+// Draws a picture with fixed edges, or stretched as a whole when it has none.
 void drawStretched(Canvas& canvas, const PicturePtr& picture, const Rect& place, const Insets& fixed);
 
 }  // namespace stage

@@ -4,7 +4,7 @@
 
 namespace stage {
 
-// A ball on a track. Its position runs from 0 to 100, or in whole steps to another maximum.
+// A ball on a track. Its value runs from 0 to 100, or in whole steps up to another maximum.
 class Slider : public Node {
 public:
     Slider();
@@ -13,16 +13,16 @@ public:
     void setPercent(double percent) { setPosition01(percent / 100); }
     double value() const { return position_; }
     void setValue(double value) { setPosition01(value / maximum_); }
-    void setMaximum(int maximum);  // from now on the value is a whole number up to this
+    void setMaximum(int maximum);  // makes the value a whole number up to this one
 
-    void setEnabled(bool enabled);  // it keeps its place under the finger
+    void setEnabled(bool enabled);  // a disabled slider stays where it is under a finger
     bool enabled() const { return enabled_; }
 
     Node& ball() const;
     void setLook(Skin track, Skin fill, double thickness);
     void setSize(Size size) override;
 
-    // Raised by the finger only, so that a handler may set the position.
+    // Raised by fingers only, so that a handler may set the position.
     host::Signal<> changed, released;
 
 protected:

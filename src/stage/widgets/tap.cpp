@@ -29,7 +29,7 @@ public:
         const bool tapped = !drag_.taken() && node_.contains(touch.place);
         finish(touch, tapped);
         if (tapped && node_.running() && handler_.tap)
-            std::function(handler_.tap)(touch);  // it may take this handler away
+            std::function(handler_.tap)(touch);  // the call may remove this handler
     }
 
     void cancel(const Touch& touch) {
@@ -75,7 +75,7 @@ int onTap(Node& node, std::function<void(Node&)> callback) {
 void tapByBackKey(Node& closer) {
     closer.onBackKey([&closer] {
         constexpr int finger = -1;
-        // A mask around a window is covered by it in the middle.
+        // The window covers the middle of the mask around it.
         for (const Vec2 place : {Vec2{closer.width() / 2, closer.height() / 2}, Vec2{1, 1}}) {
             const Vec2 grip = closer.toWorld(place);
             if (director().hit(grip) != &closer) continue;
@@ -83,7 +83,7 @@ void tapByBackKey(Node& closer) {
             director().touchEnd(finger, grip);
             break;
         }
-        return true;  // what lies below a closer that is covered is covered, too
+        return true;  // if a closer is covered, the closers below it are covered, too
     });
 }
 

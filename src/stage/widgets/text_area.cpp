@@ -29,7 +29,7 @@ void TextArea::putCursorAt(Vec2 point) {
 }
 
 void TextArea::putCursorNear(Stop wanted) {
-    if (!composition_.empty()) return;  // the system's input has the cursor
+    if (!composition_.empty()) return;  // the input of the system has the cursor
     if (wanted.line > stops_.back().line) wanted = stops_.back();
     const auto distance = [wanted](const Stop& stop) {
         return std::pair{std::abs(stop.line - wanted.line), std::abs(stop.x - wanted.x)};
@@ -60,7 +60,7 @@ void TextArea::update() {
     }
     stops_.push_back(pen);
 
-    // A line shows above and below the cursor's, so that taps alone lead through a long text.
+    // The lines above and below the cursor's line stay visible, so that taps alone lead through a long text.
     const int room = std::max(3, static_cast<int>(height() / high)), line = cursorStop().line;
     topLine_ = std::clamp(std::clamp(topLine_, line + 2 - room, line - 1), 0, std::max(0, block_.lines - room));
     if (showsPlaceholder()) layOut(block_, placeholder_, placeholderStyle_, width());
@@ -69,7 +69,7 @@ void TextArea::update() {
 void TextArea::draw(Canvas& canvas) {
     constexpr double thick = 2;
     const double high = lineHeight(style_), top = height() + topLine_ * high;
-    const double seen = std::floor(height() / high) * high;  // whole lines only
+    const double seen = std::floor(height() / high) * high;  // only whole lines
     const Box ink{.top = style_.color, .bottom = style_.color};
     const auto footOf = [&](const Stop& stop) { return top - (stop.line + 1) * high; };
 

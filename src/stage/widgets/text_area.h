@@ -4,8 +4,7 @@
 
 namespace stage {
 
-// A field of several lines. They wrap, and the enter key begins a new one. It draws its text only: what it lies on is
-// its ground.
+// A text field of several lines. Lines wrap, and the enter key begins a new one. It has no background of its own.
 class TextArea : public TextField {
 protected:
     void admit(std::u32string&) const override {}
@@ -16,7 +15,7 @@ protected:
     NodePtr copy() const override;
 
 private:
-    struct Stop {  // where the cursor may stand
+    struct Stop {  // a possible position of the cursor
         double x;
         int line;
     };
@@ -25,7 +24,7 @@ private:
     Stop cursorStop() const { return stops_[shownCursor()]; }
 
     TextBlock block_;
-    std::vector<Stop> stops_{{0, 0}};  // before each letter that shows, and behind the last
+    std::vector<Stop> stops_{{0, 0}};  // before each visible letter, and behind the last one
     int topLine_ = 0;
 };
 

@@ -7,9 +7,9 @@
 
 namespace stage {
 namespace {
-TextField* current = nullptr;  // the one that is being edited
+TextField* current = nullptr;  // the field that is being edited
 
-// The fields below the node that a finger could write in.
+// The fields below a node in which a finger could write.
 void reachable(Node& node, std::vector<TextField*>& fields) {
     if (!node.visible()) return;
     auto* field = dynamic_cast<TextField*>(&node);
@@ -29,7 +29,7 @@ TextField::TextField() {
     onTap(*this, TapHandler{.tap = [this](const Touch& touch) {
         if (!enabled_) return;
         beginEditing();
-        if (composition_.empty()) putCursorAt(toNode(touch.place));  // else the system's input has the cursor
+        if (composition_.empty()) putCursorAt(toNode(touch.place));  // otherwise the input of the system has the cursor
         update();
     }});
 }
@@ -117,7 +117,7 @@ void TextField::stopListening() {
     compose({}, 0);
 }
 
-// To the next field as one reads, and from the last to the first.
+// Goes to the next field in reading order, and from the last to the first.
 void TextField::passOn() {
     std::vector<TextField*> fields;
     reachable(*director().scene(), fields);

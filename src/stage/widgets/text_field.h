@@ -7,13 +7,13 @@ namespace stage {
 
 enum class EditEvent {
     began,
-    changed,   // by the player
+    changed,   // the player has changed the text
     ended,     // the input was closed, by its key or by a touch elsewhere
-    returned,  // right after that: the text is final
+    returned,  // follows `ended` when the text is final
 };
 
-// Text that the player writes with the system's own input, in one field at a time. The tab key leads to the next field,
-// and a touch elsewhere ends the writing.
+// A text that the player writes with the input of the system. Only one field is edited at a time. The tab key leads to
+// the next field, and a touch elsewhere ends the writing.
 class TextField : public Node {
 public:
     std::string text() const { return encode(letters_); }
@@ -34,10 +34,10 @@ public:
 protected:
     TextField();
 
-    virtual void admit(std::u32string& typed) const = 0;  // takes out what the field has no place for
-    virtual void press(textInput::Key key);               // as in a field of one line
+    virtual void admit(std::u32string& typed) const = 0;  // removes characters that the field doesn't allow
+    virtual void press(textInput::Key key);               // the default is right for fields of one line
     virtual void putCursorAt(Vec2 point) = 0;
-    virtual void update() = 0;  // lays the text out after a change
+    virtual void update() = 0;  // arranges the text after a change
 
     void type(std::u32string letters);
     void copyTo(TextField& field) const;
@@ -49,7 +49,7 @@ protected:
 
     TextStyle style_, placeholderStyle_;
     std::string placeholder_;
-    std::u32string letters_, composition_;  // the composition is unfinished, and shows at the cursor
+    std::u32string letters_, composition_;  // the composition is unfinished text, shown at the cursor
     std::size_t cursor_ = 0;
 
 private:
@@ -60,8 +60,8 @@ private:
 
     std::size_t cursorInComposition_ = 0;
     bool enabled_ = true, editing_ = false;
-    std::weak_ptr<Node> outside_;      // hears of touches elsewhere
-    std::shared_ptr<char> listening_;  // the life of what listens to the system's input
+    std::weak_ptr<Node> outside_;      // a node that receives touches elsewhere
+    std::shared_ptr<char> listening_;  // life of the subscriptions to the system's input
 };
 
 }  // namespace stage

@@ -6,7 +6,7 @@ namespace stage {
 namespace {
 
 std::vector<const Veil*>& veils() {
-    static auto& all = *new std::vector<const Veil*>;  // never ended, like the director
+    static auto& all = *new std::vector<const Veil*>;  // never destroyed, like the director
     return all;
 }
 

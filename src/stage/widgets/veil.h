@@ -3,7 +3,7 @@
 
 namespace stage {
 
-// What darkens everything below a window. Of several in a picture only the topmost is drawn: all of them together would
+// Darkens everything below a window. When there are several, only the topmost is drawn, because together they would
 // make the screen black.
 class Veil : public Panel {
 public:
