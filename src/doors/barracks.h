@@ -1,7 +1,7 @@
 // The camps, the workshop and the hospital: soldiers and traps are trained, raised, healed and dismissed here.
 //
-// - One window (game/barracks/TrainingWindow.cpp) serves all camps and the workshop. MilitaryCampData.cpp has a row for
-//   each, and the rules: times, limits and food.
+// - One window (game/barracks/TrainingWindow.cpp) serves all camps and the workshop. MilitaryCampData.cpp has a row
+//   for each, and the rules: times, limits and food.
 // - A finished batch waits in the building until the player collects it.
 // - The farms limit the army: only as many soldiers can be trained as their output feeds.
 #pragma once

@@ -7,35 +7,42 @@
 #include "state/ChatData.h"
 #include "state/MailMode.h"
 
+// The chat: a channel for the world, the alliance, the camp and the running war.
+//
+// - `ChatData` (src/state/) stores the messages. A `ChatRow` shows one `ChatItem`.
+// - The window adds no message by itself: a sent one appears when the server pushes it back.
+
 // The chat window.
 namespace ChatLayer {
-void open();                              // on the channel that was read last
-void openOn(const std::string& channel);  // of ChatType; that of a war which doesn't run gives the world's
+void open();  // on the channel that was read last
+// A channel of ChatType; for a war that isn't running it opens the world's channel.
+void openOn(const std::string& channel);
 }  // namespace ChatLayer
 
 namespace ChatMode {
 
-// Puts a link to a report into the alliance's chat; `callback` follows when the server has taken it. A battle log
-// (`isHistroy`) comes as a mail with the log's `id`, whose `data` is its `detail`.
+// Puts a link to a report into the alliance's chat. `callback` runs when the server has accepted it. A battle log
+// (`isHistroy`) is passed as a mail with the log's `id` and with its `detail` as `data`.
 void shareMailToGuild(const Mail& mailData, bool isHistroy, std::function<void()> callback = {});
 
 }  // namespace ChatMode
 
-// Saying something, and the words of what the game itself says in the chat.
+// Sending messages, and the texts of the game's own announcements.
 namespace ChatMode {
-// Tells the alliance of a place on the world map; `callback` follows when the server has taken it.
+// Shares a place on the world map with the alliance. `callback` runs when the server has accepted it.
 void shareToGuild(const std::string& name, int x, int y, std::function<void()> callback = {});
-// The text (with markup) of an announcement, "" for one without words; nothing for what somebody said.
+// Returns the text of an announcement, with markup; "" for an announcement without words, and nothing for a player's
+// message.
 std::optional<std::string> getSysInfo(const ChatItem& itemData);
-// As much as a sender's own box allows, without line breaks: a longer or taller text was made by other means.
+// Shortens a text to the length that the input box allows, without line breaks. Longer texts were made by other means.
 std::string oneLine(std::string_view written);
-// The last thing written on a channel, as one line with markup; "" when there is none.
+// The last message of a channel as one line with markup; "" when there is none.
 std::string getNewestBattleChatContent(const std::string& chatType);
 
-// How an own voice message fares: PreSend when it was made, later Success or Fail.
+// The progress of an own voice message: PreSend when it was made, later Success or Fail.
 using SendState = std::function<void(int sendFlag, const ChatItemPtr& item)>;
-// Makes an icon a button to hold and speak: what was said goes to the running war's channel when it is let go, and
-// nowhere when the finger has slid up. `node_anim` takes the sign that says so.
+// Makes an icon a button to hold and speak. When it is released, the message goes to the channel of the running war,
+// unless the finger has slid up. `node_anim` is the parent of the sign that says so.
 void registePressSpeeking(Node& icon, Node& node_anim, std::function<bool()> isUIReadyFunc,
                           SendState updateSentStateFunc = {});
 }  // namespace ChatMode

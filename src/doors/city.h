@@ -1,8 +1,8 @@
 // The home city: its map, the buildings on it and the ring of buttons around each.
 //
 // - Others use `homeMapLayer`. The files of the map (game/city/homeMap*.cpp) share the state in homeMapState.h.
-// - A tap on a building opens its ring (smallBuildMenu). smallMenuClick.cpp has a row for each button with its action.
-//   Which buttons a building has stands in the table Build.
+// - A tap on a building opens its ring (smallBuildMenu). smallMenuClick.cpp has a row for each button with its
+//   action. Which buttons a building has stands in the table Build.
 // - homeMapHelper.cpp lists the marks of a building in two tables, bubbles and effects. Each row names the buildings
 //   that have the mark, and its condition.
 // - A new bubble takes a row there, and one in homeAir.cpp with its picture and the action of a tap.

@@ -20,8 +20,8 @@
 // - The functions below reach the parts. They do nothing while the part isn't built.
 // - `changeMapScene` and `changeBattleScene` lead from map to map. After each change `viewChangeShow` of every part
 //   adapts it to the new map.
-// - Nobody knows which colours lie under the frame, so a caption always needs a ground. The styles `tile` and `errand`
-//   bring one.
+// - Nobody knows which colours lie under the frame, so a caption always needs a ground. The styles `tile` and
+//   `errand` bring one.
 // - The lowest 34 points of the screen belong to the announcements.
 
 // The current map, and the changes between the home city and the world map. The map changes behind clouds. `callback`

@@ -10,11 +10,10 @@
 // The tutorial. Its guides and their steps are written in tools/content/tables/lands_guide.py.
 //
 // - The tutorial can't see what the player does. So a window that takes part registers its controls, and calls
-// `execute`
-//   when it has opened, when its request has succeeded and when it closes. `execute` ends the shown step and shows the
-//   next one.
-// - Ordered guides come one after the other. Each of the others waits for a condition, then until no window is open and
-//   no gains are on show. A guide to a control of a window begins inside that window instead.
+//   `execute` when it has opened, when its request has succeeded and when it closes. `execute` ends the shown step
+//   and shows the next one.
+// - Ordered guides come one after the other. Each of the others waits for a condition, then until no window is open
+//   and no gains are on show. A guide to a control of a window begins inside that window instead.
 // - While a window covers the target of a step, the mask over the screen is hidden.
 // - A guide that gets stuck begins again or is given up.
 // - Guides exist only after `resume()`, so tests that skip the loading screen see none.

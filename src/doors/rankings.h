@@ -5,7 +5,7 @@ namespace RankView {
 void open();
 }
 
-// Who killed most in the war between servers, and how its pairings ended.
+// The players with most kills in the war between servers, and the results of its pairings.
 namespace RankCrossView {
 void open();
 }

@@ -7,8 +7,8 @@ namespace AllianceManorLayer {
 enum Page { fortress = 1, tower, mines, warehouse };
 
 void open(Page page = fortress);
-void openToPlace(Tile tile);                    // to put one there
-Page getIndexByMapElementId(int mapElementId);  // where that kind of building stands
+void openToPlace(Tile tile);                    // opens the window to build at that place
+Page getIndexByMapElementId(int mapElementId);  // page with buildings of that kind
 }  // namespace AllianceManorLayer
 
 // A building of another alliance.
@@ -20,7 +20,7 @@ namespace AllianceManorInfoLayer {
 void open(int elementId, const BuildServerData& build);
 }
 
-// Its warehouse.
+// The alliance's warehouse.
 namespace AllianceManorResource {
 enum Page { store = 1, take };
 void open(Page page, const BuildServerData& build);

@@ -11,12 +11,10 @@
 // The maps that armies march over: the world map and the two battle maps. One engine draws all three
 // (src/game/world/, docs/worldmap.md); other features see each map as an `ArmyMap`.
 //
-// - `mapParams(map)` holds the numbers in which the maps differ: `MapGrid` knows the geometry, `MarchKinds` the types
-// of
-//   marches. Each map has a class of its own that decides how things look there and what a tap opens.
+// - `mapParams(map)` holds the numbers in which the maps differ: `MapGrid` knows the geometry, `MarchKinds` the
+//   types of marches. Each map has a class of its own that decides how things look there and what a tap opens.
 // - A `MapSync` asks the server for news of the map and tells the map what to draw anew. After changing something on
-// the
-//   map, call `currentMap().requestMapAllData_Manual()`.
+//   the map, call `currentMap().requestMapAllData_Manual()`.
 // - Elements are drawn only while they are near the view. `hasMapElement_bigTileIndex` also knows those that aren't.
 // - The windows that open over the world map stand in src/game/mapwindows/ (see mapwindows.h).
 

@@ -25,7 +25,7 @@ std::string timeOf(const BoardEntry& entry) {
     return localization::fill("%d/%d/%d  %02d:%02d:%02d", {at.year, at.month, at.day, at.hour, at.minute, at.second});
 }
 
-// Writes into a slot.
+// Writes a post into a slot.
 class AllianceCommentInputLayer : public Window {
 public:
     explicit AllianceCommentInputLayer(BoardEntry entry)
@@ -50,7 +50,7 @@ private:
     BoardEntry entry_;
 };
 
-// The post of one slot, whole.
+// Shows the whole post of one slot.
 class AllianceCommentContentLayer : public Window {
 public:
     explicit AllianceCommentContentLayer(int slot) : Window("MessageBoard_panel1", Closing::silent), slot_(slot) {
@@ -106,7 +106,7 @@ private:
         BoardEntry entry;
     };
 
-    // The leader sees every slot; for the others the posts move up.
+    // The leader sees every slot. For other members the posts move up.
     void updateView() {
         std::vector<BoardEntry> shown;
         for (int order = 1; order <= slots; ++order) {
@@ -181,10 +181,10 @@ private:
 
     std::array<Slot, slots> slots_{};
     Slot* held_ = nullptr;
-    Node* copy_ = nullptr;  // of the held panel, under the finger
+    Node* copy_ = nullptr;  // copy of the held panel, under the finger
     Vec2 finger_;
     int arming_ = 0;
-    bool armed_ = false;  // held for long enough to be dragged
+    bool armed_ = false;  // whether it was held long enough to be dragged
     bool flying_ = false;
 };
 

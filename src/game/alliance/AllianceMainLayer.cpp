@@ -55,7 +55,7 @@ private:
     }
 };
 
-// Finding an alliance; and the player's own, or founding one.
+// The pages of the window: finding an alliance, and the player's own alliance or founding one.
 class MainWindow : public BaseLayer {
 public:
     MainWindow() {
@@ -72,7 +72,7 @@ public:
 private:
     enum Tab { search, own };
 
-    // Pages last as long as the membership that they were built for.
+    // Pages are built for a membership, and are replaced when it changes.
     void reload() {
         guild_ = g_AllianceMode->getGuildId();
         ui("content").removeChildren();

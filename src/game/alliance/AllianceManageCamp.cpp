@@ -11,7 +11,7 @@ namespace {
 
 using namespace alliance;
 
-// The first choice is, and the first change of a season.
+// The first choice is free, and so is the first change of a season.
 bool isChangeFree() {
     const auto guild = g_AllianceMode->getBaseData();
     return g_AllianceMode->getAllianceCampId() <= 0 ||

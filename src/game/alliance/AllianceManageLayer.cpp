@@ -11,7 +11,7 @@ using alliance::leader, alliance::lowest, alliance::officer;
 struct Entry {
     Page logicIdx;
     const char* caption;
-    int least, most = leader;  // the ranks that see it
+    int least, most = leader;  // ranks that see the entry
 };
 constexpr Entry entries[] = {
     {ranking, "allianceRankList", lowest},          {declaration, "modifyAllianceDesc", officer},
@@ -30,7 +30,7 @@ public:
             pages_.push_back(entry.logicIdx);
             addEntry(g_tr(entry.caption));
         }
-        // Two entries have no page.
+        // Two entries open no page.
         menu_.mayOpen = [this](int entry) {
             if (pages_[entry] == camp) AllianceManageCamp::open();
             if (pages_[entry] == leave) alliance::leave(*this, [this] { close(); });
@@ -70,7 +70,7 @@ private:
         }
     }
 
-    std::vector<Page> pages_;  // of the menu's entries
+    std::vector<Page> pages_;  // pages by menu entry
 };
 
 }  // namespace

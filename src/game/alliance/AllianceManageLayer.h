@@ -1,6 +1,6 @@
 #pragma once
 
-// What a member may do to the alliance as a whole.
+// The management of the alliance.
 namespace AllianceManageLayer {
 enum Page { declaration = 1, notice, recruit, name, shortName, flag, rankNames, ranking, dissolve, leave, camp };
 void open(Page page = ranking);

@@ -20,7 +20,7 @@ private:
     struct Listed {
         GuildMember member;
         bool ticked = false;
-        CheckBox* box = nullptr;  // once its row is there
+        CheckBox* box = nullptr;  // null until the row is made
     };
 
     void updateView() {

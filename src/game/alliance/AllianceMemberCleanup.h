@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
 
-// Lets the leader expel idle members all at once.
+// Lets the leader expel idle members together.
 namespace AllianceMemberCleanup {
 void open(std::function<void()> closed = {});
 }

@@ -1,4 +1,4 @@
-// The home of the player's alliance: its card, and the way to everything else.
+// The home of the player's alliance: its card, and buttons to everything else.
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "data/settings.h"
@@ -33,7 +33,7 @@ namespace {
 using namespace alliance;
 
 struct Offers {
-    bool made = false;  // the cleanup or the impeachment has opened by itself
+    bool made = false;  // whether the cleanup or the impeachment has opened by itself
 };
 constinit PerPlayer<Offers> m_offers;
 
@@ -106,7 +106,7 @@ private:
         const int rank = ownRank();
         if (rank >= officer) hintAtTerritory();
         const bool offers = ui("btn_daily").visible() && !std::exchange(m_offers->made, true);
-        if (offers && rank == leader)  // one window after the other
+        if (offers && rank == leader)  // the windows open one after the other
             return AllianceMemberCleanup::open(bound([this] { later(0, [this] { checkGifts(); }); }));
         if (offers) changeLeader();
         if (rank == leader) checkGifts();
@@ -114,7 +114,7 @@ private:
 
     void updateView() {
         const auto guild = g_AllianceMode->held();
-        if (!guild || guild->id == 0) return;  // the window turns to the search
+        if (!guild || guild->id == 0) return;  // the window changes to the search
         const int rank = ownRank();
         g_guideManager->execute();
         mainSurfaceAllianceInvite::clearAllInvites();
@@ -146,7 +146,7 @@ private:
         ui("applicants").get<Label>("text").setText(std::to_string(count));
     }
 
-    // From the right, without gaps.
+    // Arranges the tools from the right, without gaps.
     void updateButtonPos() {
         constexpr double gap = 10;
         double right = ui("tools").width();

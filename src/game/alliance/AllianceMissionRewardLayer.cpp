@@ -7,7 +7,7 @@
 
 namespace {
 
-using GiftList = std::map<int, int>;  // how many are left of each item
+using GiftList = std::map<int, int>;  // remaining number by item
 
 class Gifts : public alliance::Window {
 public:
@@ -38,7 +38,7 @@ private:
 
     void take(const Reply& reply) {
         if (!reply || !reply.data.has("giftList")) return;
-        // A kind that is no longer listed is used up.
+        // A kind that is missing from the list is used up.
         for (auto& gift : gifts_) gift.second = 0;
         for (const auto& [kind, count] : reply.data["giftList"].as<GiftList>()) gifts_[kind] = count;
         updateView();

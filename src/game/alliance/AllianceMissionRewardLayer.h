@@ -3,6 +3,6 @@
 
 // The gifts that the leader hands out.
 namespace AllianceMissionRewardLayer {
-// Asks for them and opens the window when some are left; `told` hears which it is.
+// Fetches the gifts and opens the window when some are left. `told` gets whether there are any.
 void show(std::function<void(bool someLeft)> told = {});
 }  // namespace AllianceMissionRewardLayer

@@ -19,11 +19,11 @@ namespace {
 using namespace alliance;
 using Picked = std::function<void(const GuildMember&)>;
 
-constexpr int applicantPage = 5;  // after those of ranks 5 to 1
+constexpr int applicantPage = 5;  // follows the pages of the ranks 5 to 1
 
 bool isOnline(const GuildMember& member) { return g_clock->getCurServerTime() < member.Player.last_online_time + 60; }
 
-// The numbers of the action panel's buttons and of their texts.
+// Numbers of the action panel's buttons and of their texts.
 enum Action { mail = 2, assist, expel, promote, demote, transfer, quit, duel };
 
 std::vector<Action> actionsOn(int own, int his, bool self) {
@@ -65,7 +65,7 @@ private:
         menu_.select(menu_.current());
     }
 
-    // Whoever looks at the members next must not find the old ones.
+    // Drops the held list, so that the next window doesn't show the old members.
     void closedByPlayer() override {
         if (reload_) g_AllianceMode->reqAllAllianceDataAsync();
     }
@@ -91,7 +91,7 @@ private:
         });
     }
 
-    // Whoever looks at the list is online; one that doesn't say so is from before.
+    // The player is online. If the list says otherwise, it is out of date.
     static bool isOld() {
         const auto self = g_AllianceMode->getSelfGuildPlayerInfo();
         return self && !isOnline(*self);
@@ -212,7 +212,7 @@ private:
     }
 
     void act(Action action, const GuildMember& member) {
-        // A question ends with its panel: by the time of the answer the member may stand elsewhere.
+        // The question closes with its panel, because the member may have another rank by the time of the answer.
         const auto ask = [this](const char* question, std::function<void()> work) {
             g_msgBox->confirm(g_tr(question), panel_->bound(std::move(work)));
         };
@@ -243,7 +243,7 @@ private:
         }
     }
 
-    // The member of the open row leaves this page.
+    // Removes the member of the open row from this page.
     void move(const char* method, Json fields) {
         if (!g_vhHttp->ask(method, std::move(fields))) return;
         removeRow(std::exchange(panel_, nullptr));
@@ -262,7 +262,7 @@ private:
     long long self_ = 0;
     ListView* list_ = nullptr;
     Node *openRow_ = nullptr, *panel_ = nullptr;
-    bool reload_ = false;  // the held list of members is out of date
+    bool reload_ = false;  // whether the held list of members is out of date
 };
 
 }  // namespace

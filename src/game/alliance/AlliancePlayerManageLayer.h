@@ -4,9 +4,9 @@
 #include "state/AllianceMode.h"
 #include "state/map/mapGrid.h"
 
-// The members by rank, and those who want to be one.
+// The members by rank, and the applicants.
 namespace AlliancePlayerManageLayer {
 void open();
-// To pick one: who shall move to that tile, or without one who gets a gift.
+// Lets the player pick a member: the one who shall move to that tile, or without a tile the one who gets a gift.
 void pick(std::function<void(const GuildMember&)> inviteCallback, std::optional<Tile> tile = {});
 }  // namespace AlliancePlayerManageLayer

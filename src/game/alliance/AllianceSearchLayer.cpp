@@ -10,7 +10,7 @@ namespace {
 
 using namespace alliance;
 
-// What a row of the search and the card of an alliance both tell.
+// Data that a row of the search and the card of an alliance share.
 void showProfile(Bound& view, const Guild& guild, long long neededPower) {
     showFlag(view.ui<Image>("flag"), guild.icon_id);
     view.setText("leader", guild.leader_player_nick);
@@ -32,7 +32,7 @@ public:
     }
 };
 
-// Edits the filter in place; the next search takes it.
+// Edits the filter in place. The next search uses it.
 class AllianceSearchConditionLayer : public BaseLayer {
 public:
     AllianceSearchConditionLayer() {
@@ -128,7 +128,7 @@ private:
     std::optional<Paging> paging_;
     std::vector<Guild> found_;
     std::set<long long> applied_;
-    bool stale_ = true;  // of applied_
+    bool stale_ = true;  // whether applied_ is out of date
 };
 
 }  // namespace

@@ -16,7 +16,7 @@ using gameTools::groupedCount;
 enum Status { collects, ready, researches };
 constexpr int buttons = 3;
 
-// By alliance and science type: the step at which he saw it last.
+// The step at which the player saw a technology last, by alliance and science type.
 constinit PerPlayer<std::map<std::pair<long long, int>, int>> m_seen;
 
 struct Yield {
@@ -48,7 +48,7 @@ void endEffect(Node& place) {
     if (Node* effect = place.child("effect")) effect->remove();
 }
 
-// A new star begins with an empty bar: who had given for the last one would think his gifts lost.
+// A new star begins with an empty bar. The player is told, because the last gift would seem lost.
 void tellOfNewStar(const AllianceTech& tech) {
     const int step = tech.ServerConfigLevel;
     const auto [seen, first] =
@@ -119,7 +119,7 @@ void AllianceTechContributeLayer::take(const Value& state) {
     updateView();
 }
 
-// With stars enough it was the line that failed, and no lock.
+// With enough stars there is no lock; then the request has failed.
 void AllianceTechContributeLayer::showLock() {
     const int stars = starsOfAlliance(), needed = tech_.Config.open_task;
     ui("open").setVisible(false);
@@ -205,7 +205,7 @@ void AllianceTechContributeLayer::showResearch() {
     ui<LoadingBar>("bar").setPercent(100);
     if (tech_.Status == researches) {
         playOn(ui("bar"), "Effect_JinDuTiao");
-        // A server that is behind its time is asked again, but not at every frame.
+        // A server that is behind its time is asked again, but not in every frame.
         runClock("upgradeCD", tech_.FinishTime + serverLag, false,
                  [this] { clock_ = later(1, [this] { refreshSeverData(); }); });
     } else if (ownRank() >= officer) {

@@ -6,15 +6,15 @@
 void showAllianceTech(Node& view, const AllianceTech& tech, const std::string& levelPrefix);
 inline bool isAtTop(const AllianceTech& tech) { return tech.Config.level == tech.Config.max_level; }
 
-// One technology in full, and what can be done for it now: to donate, to research, to wait.
+// One technology with everything that can be done for it now: donate, research or wait.
 class AllianceTechContributeLayer : public BaseWidget {
 public:
     AllianceTechContributeLayer();
-    void setData(int scienceType);  // hidden until its state has come
+    void setData(int scienceType);  // stays hidden until its state has arrived
 
     host::Signal<const AllianceTech&> redrawn;
     host::Signal<const PlayerGuildDonate&> fetched;
-    host::Signal<> locked;  // the alliance lacks the stars for it
+    host::Signal<> locked;  // raised when the alliance lacks stars for the technology
 
 private:
     void refreshSeverData();

@@ -134,7 +134,7 @@ private:
             glow.removeChildren();
             if (!reached || isClaimed(chest)) continue;
             glow.add(gameTools::LoadVelaAni("Effect_ChengZhangJiJingBaoXiang"))->play("Animation1");
-            picture.run(wobble());  // the glow alone is lost on the pale sheet
+            picture.run(wobble());  // the glow alone is hardly visible on the pale sheet
         }
     }
 

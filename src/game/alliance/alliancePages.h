@@ -9,7 +9,7 @@ namespace AllianceMineLayer {
 NodePtr create();
 }
 
-// The pages of its management.
+// The pages of the alliance's management.
 namespace AllianceRankingListLayer {
 NodePtr create();
 }
@@ -32,5 +32,5 @@ namespace AllianceManageDissolutionLayer {
 NodePtr create(std::function<void()> dissolutionSuccessHandler);
 }
 namespace AllianceManageCamp {
-void open();  // in a window of its own
+void open();  // opens in a window of its own
 }

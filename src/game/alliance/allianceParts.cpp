@@ -73,7 +73,7 @@ void Paging::doSearch(std::string keyword) {
     });
 }
 
-// Nobody tells how many pages there are: the end shows as an empty one.
+// The server doesn't say how many pages there are. An empty page is the end.
 void Paging::doSearchMore(bool isNext) {
     const int target = std::max(page_ + (isNext ? 1 : -1), 0);
     ask(target, [this, target](const Value& results) {

@@ -8,13 +8,14 @@
 #include "state/AllianceMode.h"
 #include "state/format.h"
 
-// What the windows of the alliance share.
+// Common parts of the alliance's windows.
 namespace alliance {
 
 enum Rank { lowest = 1, officer = 4, leader = 5 };
-int ownRank();  // 0 outside an alliance; may have to ask, so read it once for a list
+int ownRank();  // 0 outside an alliance; may ask the server, so read it once for a list
 
-// A window for members: it closes when the player is one no more, or when the rank that it was built for is gone.
+// A window for members. It closes when the player has left the alliance, or has lost the rank that the window was built
+// for.
 class Window : public BaseLayer {
 protected:
     enum class Closing { sounds, silent };
@@ -27,19 +28,19 @@ private:
     int rank_;
 };
 
-// The same with a menu at its left and a page at its right.
+// A window for members with a menu at its left and a page at its right.
 class MenuWindow : public Window {
 protected:
     MenuWindow(const char* title, std::function<void(int entry)> show);
     void addEntry(std::string_view caption);
     void setBadge(int entry, std::string_view text);  // "" hides it
-    ListView& freshList();                            // in place of the page
+    ListView& freshList();                            // replaces the page
     Node& container() const { return ui("container"); }
 
     Tabs menu_;
 };
 
-// A search whose results come page by page, with the buttons `btn_prev` and `btn_next` of its owner.
+// A search with pages of results. Its owner has the buttons `btn_prev` and `btn_next`.
 class Paging {
 public:
     struct Search {
@@ -63,14 +64,14 @@ private:
     int page_ = 0;
 };
 
-// A threshold that two arrows step through, around and around.
+// A threshold that two arrows step through in a circle.
 struct Steps {
     int step, top;
 };
 inline constexpr Steps levelSteps{10, 50}, powerSteps{500, 5000}, memberSteps{10, 100};
 void wireStepper(Node& row, Steps steps, long long value, std::function<void(int)> changed);
 
-// Areas of which one is ticked; the n-th stands for the n-th of `values`.
+// Areas with a tick of which one is chosen. Area n stands for value n of `values`.
 void wireChoice(Node& areas, std::vector<int> values, int chosen, std::function<void(int)> changed);
 
 std::string typedIn(const Node& root, std::string_view editBox);  // trimmed
@@ -78,14 +79,14 @@ int lettersOf(std::string_view text);
 bool hasDoublePunctuation(std::string_view text);
 
 void showFlag(Image& image, int iconId);
-void showAmount(Node& chip, int currency, std::string_view amount);  // a panel of the style "chip"
+void showAmount(Node& chip, int currency, std::string_view amount);  // chip: a panel of the style "chip"
 void showPrice(Node& chip, int costId);
 std::string campTag(int camp);  // "[魏]", or ""
 
 std::string lastOnlineText(std::int64_t lastOnlineTime);
-std::vector<GuildMember> idleMembers();  // away for more than two days; never the leader
+std::vector<GuildMember> idleMembers();  // members away for more than two days, without the leader
 
-// Asks the player first; `left` runs once he is out.
+// Asks the player first. `left` runs when the player has left the alliance.
 void leave(Node& asker, std::function<void()> left);
 
 }  // namespace alliance

@@ -3,7 +3,7 @@
 
 #include "state/AllianceTech.h"
 
-// What the windows of the alliance read in the server's answers.
+// The server's answers that the alliance's windows read.
 
 struct FoundPlayer {
     long long id{};
@@ -18,12 +18,12 @@ struct DonorRank {
 };
 
 struct PlayerGuildDonate {
-    int status{};  // other than 0: no donation before the cool-down is cleared
+    int status{};  // any value except 0 locks donations until the cool-down is cleared
     long long finish_time{};
-    std::vector<int> donate_reward;  // the chests that he has taken today
+    std::vector<int> donate_reward;  // the chests that the player has taken today
 };
 
-// For each button a currency and how much of it; 0 is no offer.
+// currency and amount for each button; an amount of 0 is no offer
 struct DonateOffers {
     int btn1_unit{}, btn2_unit{}, btn3_unit{};
     std::optional<long long> btn1_num, btn2_num, btn3_num;

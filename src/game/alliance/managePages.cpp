@@ -1,4 +1,4 @@
-// The pages of the alliance's management. Each tests what was typed; the server decides the rest, prices too.
+// The pages of the alliance's management. Each checks the typed text; the server decides the rest, including prices.
 #include "core/Consts.h"
 #include "data/tables.h"
 #include "game/alliance/alliancePages.h"
@@ -31,7 +31,7 @@ public:
         ui<Image>("icon_exp").setPath(gameTools::getCurrencyIcon(Consts::AllCurrencyType::AllianceTechExp));
         ui<Image>("icon_coin").setPath(gameTools::getCurrencyIcon(Consts::AllCurrencyType::PlayerHonor));
         tabs_.wire(*this, {"tab_day", "tab_week", "tab_all"}, {});
-        tabs_.mayOpen = [this](int tab) { return tabMenu(tab), false; };  // not before its rows are there
+        tabs_.mayOpen = [this](int tab) { return tabMenu(tab), false; };  // the tab opens when its rows are there
         tabMenu(0);
     }
 
@@ -62,14 +62,14 @@ private:
     Tabs tabs_;
 };
 
-// A text of the profile.
+// A text of the alliance's profile.
 struct ProfileText {
-    int type;  // of the change
+    int type;  // type of the change
     const char* field;
     std::string Guild::*value;
     int least, most;
     const char *heading, *rule;
-    const char* refusal;  // of an empty declaration or notice; of an unchanged name
+    const char* refusal;  // text key for an empty declaration or notice, or for an unchanged name
     int price = 0;
 };
 
@@ -101,7 +101,7 @@ private:
         echo();
     }
 
-    // The box is one line long: below it stands the whole text.
+    // The box has only one line, so the whole text stands below it.
     void echo() {
         if (!isName()) setText("echo", ui<EditBox>("edit").text());
     }

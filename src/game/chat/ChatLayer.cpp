@@ -57,7 +57,7 @@ public:
         });
         list().scrolled.on(life(), [this](stage::ScrollEvent event) { scrolled(event); });
         g_chatData->arrived.on(life(), [this](const ChatItemPtr& item) { updateChatData(item); });
-        // He may be taken in, or sent away, while he reads.
+        // The player may join or leave an alliance while the window is open.
         g_AllianceMode->changed.on(life(), [this](auto&, auto&) {
             later(0, [this] {
                 if (!shows(ChatType::Guild) || ui("join").visible() == outsideAlliance()) return;
@@ -105,7 +105,7 @@ private:
         return static_cast<int>(std::ranges::find(channels_, channel) - channels_.begin());
     }
 
-    // Whoever went home before the end of a war has not heard of it.
+    // A player who went home before the end of a war has not been told of the end.
     void askWhetherWarRuns() {
         BlockModel& war = typeOfBattle_ == ChatType::CityBattle ? static_cast<BlockModel&>(CityBattleMode::round())
                                                                 : g_activityData->crossBasicInfo;
@@ -191,7 +191,7 @@ private:
         g_chatData->RequestAllData_Async(bound([this](bool ok) {
             if (!ok || isWar(curType_) || shows(ChatType::BlackName) || outsideAlliance()) return;
             const bool newer = g_chatData->getCurChatDataTime(curType_) != g_chatData->getLastChatDataTime(curType_);
-            // A list that only pushes have filled ends as the server's does, but lacks what was said before.
+            // A list that was filled by pushes ends with the right message, but lacks earlier ones.
             const auto all =
                 std::ranges::count_if(g_chatData->held(curType_), [this](auto& item) { return passes(*item); });
             if (newer || all > list().count() + std::ssize(older_)) showChatList();
@@ -256,12 +256,12 @@ private:
     void scrolled(stage::ScrollEvent event) {
         const double pull = list().topPlace().y - list().place().y;
         if (event == stage::ScrollEvent::drag && pull > 20) showOlder();
-        if (event == stage::ScrollEvent::bounceTop)  // the wheel tells of no drag
+        if (event == stage::ScrollEvent::bounceTop)  // the mouse wheel causes no drag event
             for (int rows = 0; rows < 5; ++rows) showOlder();
         if (newChatCount_ > 0 && list().place().y <= firstNewItemOffset()) clearUnseen();
     }
 
-    // ---- what the alliance said meanwhile
+    // ---- unseen messages of the alliance
 
     void showUnseen(int count) {
         if (count <= 0 || count > list().count()) return;
@@ -271,7 +271,7 @@ private:
         ui("unseen").setVisible(true);
     }
 
-    // The list's place at which the first of them stands at the top. It moves with all that is said after them.
+    // Scroll position at which the first unseen message stands at the top. It moves with every later message.
     double firstNewItemOffset() const {
         const Node& first = *list().row(std::max(list().count() - newChatCount_, 0));
         return list().height() - list().content().toNode(first.toWorld({0, first.height()})).y;
@@ -282,7 +282,7 @@ private:
         ui("unseen").setVisible(false);
     }
 
-    // ---- links
+    // ---- links in messages
 
     void follow(std::function<void()> link) {
         stop(link_);
@@ -302,7 +302,7 @@ private:
         if (type == scoutReport || type == battleReport) MailSpyBattleReport::openShared(id);
     }
 
-    // ---- saying something
+    // ---- sending
 
     void wireSending() {
         actOn("btn_send", [this] { send(); });
@@ -362,7 +362,7 @@ private:
 
     std::string written() const { return ui<EditBox>("input").text(); }
 
-    // The player may have written on, or turned to another channel, before the answer came.
+    // The player may have typed on, or changed the channel, before the answer came.
     void forgetSaid(const std::string& channel, const std::string& said) {
         std::string text = channel == curType_ ? written() : drafts_[channel];
         if (!text.starts_with(said)) return;
@@ -371,7 +371,7 @@ private:
         drafts_[channel] = std::move(text);
     }
 
-    // ---- the black list
+    // ---- the blacklist
 
     void wireOperations() {
         closeOn("btn_hide", [this] { showOperations(nullptr); });
@@ -432,15 +432,15 @@ private:
     std::string typeOfBattle_;  // "" while no war runs
     std::string curType_;
     std::vector<std::string> channels_;          // by tab
-    std::map<std::string, std::string> drafts_;  // what was written and not said, by channel
+    std::map<std::string, std::string> drafts_;  // unsent text by channel
     Tabs tabs_, subTabs_;
-    ChatData::Items older_;  // than the top row; the oldest first
-    // Rows from the first unseen one on, while the player is told of them.
+    ChatData::Items older_;  // messages older than the top row, oldest first
+    // Rows from the first unseen one on, while the player is being told about them.
     int newChatCount_ = 0;
-    std::optional<double> preSendTime_, preTime_;  // of a message without an answer; of the last answer
+    std::optional<double> preSendTime_, preTime_;  // time of a message without an answer; time of the last answer
     int link_ = 0, release_ = 0, inputFlag_ = 0;
     bool isAtInput_ = false;
-    ChatItemPtr curData_;  // whose sender the operations are for
+    ChatItemPtr curData_;  // the message whose sender the operations are for
 };
 
 }  // namespace

@@ -18,14 +18,14 @@
 
 namespace {
 
-constexpr double patience = 10;  // seconds that an answer may take
+constexpr double patience = 10;  // seconds to wait for an answer
 
 struct Sent {
     double time;
-    int line;  // no answer comes over a later one
+    int line;  // number of the connection; a later one brings no answer
     std::function<void(const Value&)> answered;
 };
-// Answers don't say what they answer, but they come in the order of sending.
+// Answers don't name their message, but they come in the order of sending.
 constinit host::Fresh<std::deque<Sent>> m_sent;
 
 void onChatSendRsp(const Value& reply) {
@@ -101,7 +101,7 @@ bool ChatMode::sendVoiceMsg(const ChatItemPtr& dataItem, SendState onResult) {
     const auto speech = path ? host::files::readFile(*path) : std::nullopt;
     if (!speech || speech->empty()) return false;
 
-    // Told once: by the answer, or by its absence.
+    // Called once, by the answer or when none has come.
     const auto tell = [dataItem, result = std::make_shared<SendState>(std::move(onResult))](int flag) {
         if (const SendState told = std::exchange(*result, {})) told(flag, dataItem);
     };
@@ -111,7 +111,7 @@ bool ChatMode::sendVoiceMsg(const ChatItemPtr& dataItem, SendState onResult) {
         {"paraData",
          {{"filename", voice.filename}, {"voiceTime", voice.voiceTime}, {"fileData", host::base64(*speech)}}}};
     sendChatMsg(dataItem->type, message, [tell](const Value& reply) {
-        const bool refused = !reply["flag"].text().empty();  // the sender may not speak
+        const bool refused = !reply["flag"].text().empty();  // the server has refused the message
         tell(refused ? SendFlag::Fail : SendFlag::Success);
     });
     g_autoCallback->addVelaList([tell] { tell(SendFlag::Fail); }, patience);

@@ -7,26 +7,26 @@
 #include "kit/ui.h"
 #include "state/ChatData.h"
 
-// Saying something, aloud or in writing, and the words of what the game itself says in the chat.
+// Sending text and voice messages, and the texts of the game's own announcements.
 namespace ChatMode {
 
-// Sends a message; `answered` hears what the server says to it, unless nothing comes within ten seconds.
+// Sends a message. `answered` gets the server's answer, unless none comes within ten seconds.
 void sendChatMsg(const std::string& type, Json data, std::function<void(const Value& reply)> answered = {});
 
-// What the player is told of an answer that refuses his message; "" where there is nothing to tell.
+// The text for the player when the server refuses a message; "" when there is none.
 std::string refusalText(const Value& reply);
 
-// Says something to the alliance from outside the chat. `shared` follows when the server has taken it; otherwise the
-// player is told why not.
+// Sends something to the alliance from outside of the chat. `shared` runs when the server has accepted it; otherwise
+// the player is told why not.
 void share(Json message, std::function<void()> shared);
 
-bool isInBlackList(long long playerId);  // fetches the list when none is held
+bool isInBlackList(long long playerId);  // fetches the list when there is none
 
 // ---- voice messages, on the channels of wars
 
-// False when there is nothing to send.
+// Returns false when there is nothing to send.
 bool sendVoiceMsg(const ChatItemPtr& dataItem, SendState onResult);
-// False for a message that never came whole. `ended` follows its end, or the begin of the next.
+// Returns false for an incomplete message. `ended` runs at its end, or when another message begins.
 bool playVoice(const std::string& filename, const std::function<void()>& ended = {});
 
 }  // namespace ChatMode

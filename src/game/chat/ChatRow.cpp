@@ -22,7 +22,7 @@ namespace {
 constexpr double region = 600, margin = 14, leastBubble = 48;  // the text's width at most, and what lies around it
 constexpr std::string_view digits = "0123456789";
 
-// Where that name first stands before a digit: a place's own name may hold an "x=" too.
+// Finds the first place where that name stands before a digit, because the name of a place may contain "x=", too.
 std::size_t findNumbered(std::string_view text, std::string_view name) {
     std::size_t at = text.find(name);
     while (at != text.npos && text.find_first_of(digits, at) != at + name.size()) at = text.find(name, at + 1);
@@ -44,7 +44,7 @@ std::optional<Tile> tileIn(std::string_view text) {
 }
 
 std::string timeText(long long time) {
-    constexpr long long farthest = 1LL << 36;  // keeps nonsense within the calendar
+    constexpr long long farthest = 1LL << 36;  // keeps wrong values within the calendar
     time = std::clamp(time, 0LL, farthest);
     const Clock::Fields at = g_clock->utcFields(time + host::clock::zoneMinutes(time) * 60LL);
     char text[64];
@@ -67,7 +67,7 @@ std::string titleOf(const ChatItem& item) {
     return title ? g_tr(title) : "";
 }
 
-// The thing that an announcement is about, where it is one that the tables know.
+// The thing that an announcement is about, if the tables know it.
 std::optional<data::DropTriple> subjectOf(const Value& it) {
     namespace Drop = Consts::DropType;
     const auto known = [](const auto* row, int type) {
@@ -132,7 +132,7 @@ void ChatRow::showHeading() {
     if (own_) names.setPosition(names.position().x - x + 8, names.position().y);
 }
 
-// The bubble takes the size of what is in it, and the row grows with it.
+// The bubble takes the size of its content, and the row grows with it.
 void ChatRow::fitBubble(Size inside) {
     const double height = std::max(inside.height + margin * 1.5, leastBubble), extra = height - leastBubble;
     Node& bubble = ui("bubble");
@@ -211,7 +211,8 @@ void ChatRow::showVoice() {
         "bubble", [this] { playVoice(); }, ::Taps::silent);
     actOn("failed", sendAgain, ::Taps::silent);
     showSendState();
-    if (own_) every(0.1, [this] { showSendState(); });  // whoever sent it, the chat line too, tells only the item
+    // Only the item knows its state, because other windows can send messages, too.
+    if (own_) every(0.1, [this] { showSendState(); });
 }
 
 void ChatRow::showSendState() {
@@ -232,7 +233,7 @@ void ChatRow::playVoice() {
         waves->remove();
     });
     if (!ChatMode::playVoice(item_->paraData->filename, ended)) return ended();
-    icon.setVisible(!waves->parent());  // a playback may have failed already
+    icon.setVisible(!waves->parent());  // the playback may have failed already
     waves->setPosition(icon.position());
     waves->play(own_ ? "Animation2" : "Animation1");
 }

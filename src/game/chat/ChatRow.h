@@ -8,7 +8,7 @@ struct ChatNews {
     enum Kind { bossKilled = 1, recruited, advanced, treasureDrawn, sharedReport, won = 11, turnedGod };
 };
 
-// One message of the chat window: said, spoken, shared or announced.
+// A message in the chat window: written, spoken, shared or an announcement.
 class ChatRow : public BaseWidget {
 public:
     struct Taps {
@@ -33,7 +33,7 @@ private:
     int shownFlag_ = SendFlag::Success;
 };
 
-// Somebody on the black list.
+// A player on the blacklist.
 class BlackNameListItem : public BaseWidget {
 public:
     explicit BlackNameListItem(const BlackListEntry& entry);

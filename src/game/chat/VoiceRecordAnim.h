@@ -3,14 +3,14 @@
 
 #include "kit/BaseLayer.h"
 
-// Tells who speaks that he is being recorded, and for how long he may go on.
+// Shows that the player is being recorded, and how much time is left.
 class VoiceRecordAnim : public BaseWidget {
 public:
     VoiceRecordAnim(int seconds, std::function<void()> timeoutCallback);
 
     void showRecordingStatus() { show(recording_); }
-    void showCancelStatus() { show(cancel_); }  // let go now, nothing is sent
-    void closeWith(std::string_view lastWord);  // stays for a second to say it
+    void showCancelStatus() { show(cancel_); }  // shown while releasing the button would send nothing
+    void closeWith(std::string_view lastWord);  // shows a last text for a second
 
 private:
     void show(Node* status);

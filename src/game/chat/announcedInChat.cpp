@@ -108,7 +108,7 @@ std::string changedCamp(const std::string&, const Value& it) {
 }  // namespace
 
 std::optional<std::string> ChatMode::getSysInfo(const ChatItem& itemData) {
-    // By the kind of `data`; the first argument is whom it is about.
+    // By the kind of `data`. The first argument is the name of the player.
     static const std::map<long long, std::string (*)(const std::string& nick, const Value& data)> words = {
         {1, killed},      {2, recruited},  {3, advanced},       {4, drawn},           {6, joined},
         {7, ranked},      {8, expelled},   {9, left},           {10, bought},         {11, won},

@@ -30,7 +30,7 @@ private:
 
     stage::Answer press(Vec2 place) {
         if (!icon_.visible() || !icon_.contains(place) || !ready_()) return stage::Answer::refuse;
-        if (state_ != State::none) return stage::Answer::swallow;  // a second finger
+        if (state_ != State::none) return stage::Answer::swallow;  // ignores a second finger
         stop(begin_);
         begin_ = later(0.6, [this] { begin(); });
         return stage::Answer::claim;
@@ -44,7 +44,7 @@ private:
         const auto path = voiceFiles::getRecordFilepath(filename_);
         if (!path) return;
 
-        if (sign_) sign_->remove();  // the last word of the time before
+        if (sign_) sign_->remove();  // removes the text of the former recording
         sign_ = std::make_shared<VoiceRecordAnim>(longest, bound([this] { letGo(); }));
         signPlace_.add(sign_);
         state_ = State::recording;
@@ -89,7 +89,7 @@ private:
         item->time = g_clock->getCurServerTime();
         item->paraData = ChatVoice{.filename = filename_, .voiceTime = static_cast<int>(seconds)};
         item->send_flag = SendFlag::Waiting;
-        // The message stays when the button has gone.
+        // The message is sent even when the button has gone.
         const auto result = [told = told_](int flag, const ChatItemPtr& sent) {
             sent->send_flag = flag;
             if (told) told(flag, sent);

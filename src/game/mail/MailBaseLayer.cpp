@@ -15,7 +15,7 @@ namespace {
 struct Category {
     int type;
     const char* name;
-    NodePtr (*content)(MailListItem& row);  // what an opened mail shows
+    NodePtr (*content)(MailListItem& row);  // makes the view of an opened mail
 };
 constexpr Category categories[] = {
     {viewType::System, "system", mailContent::system},
@@ -71,12 +71,12 @@ MailBaseLayer::MailBaseLayer(int category) {
     }
 
     categories_.wire(*this, tabs, [this](int tab) { choose(categories[tab].type); });
-    // The chosen tab is switched off; a cover on it takes the tap that leads back to its list.
+    // The chosen tab is switched off. A cover over it takes the tap that leads back to its list.
     for (int tab = 0; tab < categories_.count(); ++tab)
         actOn(categories_.button(tab).parent()->get("again"), [this, tab] { categories_.select(tab); });
     filters_.wire(*this, {"filter_all", "filter_attack", "filter_defence"},
                   [this](int tab) { showFirstPage(static_cast<Filter>(tab + 1)); });
-    for (int tab = 0; tab < filters_.count(); ++tab)  // these make no sound
+    for (int tab = 0; tab < filters_.count(); ++tab)  // the filters make no sound
         actOn(
             filters_.button(tab), [this, tab] { filters_.select(tab); }, Taps::silent);
 
@@ -92,7 +92,7 @@ MailBaseLayer::MailBaseLayer(int category) {
     g_MailMode->unreadChanged.on(life(), [this](const auto& counts) { updateUnreadTips(counts); });
     g_MailMode->listChanged.on(life(), [this](int kind) { reloadMailList(kind); });
     g_MailMode->newMail.on(life(), [this](int kind, long long id) { insertNewMail(kind, id); });
-    // An empty list may be one that didn't come.
+    // The list may be empty because its answer was lost.
     whenCaughtUp([this] {
         if (listed_.empty() && category_ != viewType::SendMail) showFirstPage(filter_);
     });
@@ -119,7 +119,7 @@ void MailBaseLayer::choose(int category) {
 
 void MailBaseLayer::showFirstPage(Filter filter) {
     filter_ = filter;
-    const int unread = MailHelper::unreadIn(category_);  // also what the store has missed
+    const int unread = MailHelper::unreadIn(category_);  // includes mails that the store has missed
     listed_ = MailHelper::getDataByBatKind(MailHelper::getListDataByMinId(category_, {}, unread), filter);
     buildList();
 }
@@ -158,13 +158,13 @@ void MailBaseLayer::buildList() {
 
 void MailBaseLayer::showContent(const NodePtr& content) {
     contentPanel_->removeChildren();
-    contentPanel_->setVisible(content != nullptr);  // what it held is still drawn while an answer is awaited
+    contentPanel_->setVisible(content != nullptr);  // the former content is still drawn while an answer is awaited
     if (content)
         contentPanel_->add(content);
     else
         opened_ = nullptr;
     listPanel_->setVisible(!content);
-    // Out of an opened mail the corner's button leads to the list, and looks it.
+    // The button in the corner leads from an opened mail back to the list, and looks like it.
     ui("cross").setVisible(!opened_);
     ui("arrow").setVisible(opened_);
 }
@@ -199,7 +199,7 @@ void MailBaseLayer::updateButtons() {
     MailHelper::setImgGray(ui("btn_lock").get("sign"), std::ranges::none_of(all, isLocked));
 }
 
-// ---- what the player does
+// ---- actions of the player
 
 void MailBaseLayer::onTouchMailItem(MailListItem& row) {
     const auto content = categories[tabOf(category_)].content;
@@ -248,7 +248,7 @@ bool MailBaseLayer::doDeleteMails(const Rows& rows) {
     updateButtons();
     lowerUnread(static_cast<int>(doomed.size()));
     g_MailMode->updateNewMailTips();
-    // An emptied page is not an empty box.
+    // An empty page doesn't mean that there is no more mail.
     if (stale_ || (listed_.empty() && g_MailMode->getDataCount(category_).all > 0)) showFirstPage(filter_);
     return true;
 }
@@ -261,7 +261,7 @@ void MailBaseLayer::setMailIsRead(MailListItem* row) {
          [](const Reply&) { g_MailMode->updateNewMailTips(); });
 }
 
-// ---- what comes
+// ---- new mail
 
 void MailBaseLayer::updateUnreadTips(const MailMode::UnreadCounts& counts) {
     for (int tab = 0; tab < categories_.count(); ++tab) {
@@ -292,7 +292,7 @@ void MailBaseLayer::insertNewMail(int category, long long mailId) {
         const long long threshold = std::min(highestListedId(), mailId);
         auto come =
             MailHelper::getDataByBatKind(MailHelper::getListDataByMaxId(category, threshold - 1, false), filter_);
-        // What is older and was read waits for its page.
+        // Older mails that were read wait for their page.
         std::erase_if(come, [&](const MailEntryPtr& entry) {
             return entry->mail.id < mailId && entry->mail.read_flag != ReadFlag::unread;
         });
@@ -326,7 +326,7 @@ void MailBaseLayer::fetchOlder() {
     if (list_->filling()) return;
     const auto older = MailHelper::mergeMailData(listed_, MailHelper::getListDataByMinId(category_, listed_));
     if (older.empty()) return;
-    for (const MailEntryPtr& entry : older) list_->append(makeRow(entry));  // below what the player reads
+    for (const MailEntryPtr& entry : older) list_->append(makeRow(entry));  // below the mails that the player looks at
     updateButtons();
 }
 

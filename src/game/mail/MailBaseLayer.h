@@ -5,7 +5,7 @@
 
 class MailListItem;
 
-// The mail window: the categories to the left, and beside them the list of one, or a mail opened from it.
+// The mail window: categories at the left, and beside them the list of one category or an opened mail.
 class MailBaseLayer : public BaseLayer {
 public:
     using Rows = std::vector<MailListItem*>;
@@ -18,9 +18,9 @@ public:
 
     // ---- for rows and opened mails
     void onTouchMailItem(MailListItem& row);
-    bool doMarkMails(const Rows& rows);  // locks them, or unlocks them when the first is locked
+    bool doMarkMails(const Rows& rows);  // locks the mails, or unlocks them when the first is locked
     bool doDeleteMails(const Rows& rows);
-    void setMailIsRead(MailListItem* row);  // none: the whole category
+    void setMailIsRead(MailListItem* row);  // without a row, marks the whole category
     void onGoBack();
 
 private:
@@ -29,7 +29,7 @@ private:
     void choose(int category);
     void showFirstPage(Filter filter = Filter::all);
     void buildList();
-    void showContent(const NodePtr& content);  // none: the list
+    void showContent(const NodePtr& content);  // without content, shows the list
     NodePtr makeRow(const MailEntryPtr& entry);
     Rows rows() const;
     Rows selectedRows() const;
@@ -47,7 +47,7 @@ private:
     Filter filter_ = Filter::all;
     MailHelper::Entries listed_;
     MailListItem* opened_ = nullptr;
-    bool stale_ = false;  // mail has come while one was being read
+    bool stale_ = false;  // new mail has arrived while the player was reading
     Tabs categories_, filters_;
     ListView* list_;
     Node *listPanel_, *contentPanel_, *pull_ = nullptr;

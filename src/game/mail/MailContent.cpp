@@ -1,4 +1,4 @@
-// What opened mails share, and the views that need little more: reports and system mails.
+// The common part of opened mails, and the simple views: reports and system mails.
 #include "game/mail/MailContent.h"
 
 #include "core/localization.h"

@@ -2,17 +2,17 @@
 #include "game/mail/MailBaseLayer.h"
 #include "game/mail/MailListItem.h"
 
-// An opened mail, in the mail window. It lives no longer than the row that it was opened from.
+// An opened mail in the mail window. It ends with the row that it was opened from.
 class MailContent : public BaseWidget {
 protected:
-    // Loads a layout that includes the bar, and wires the bar.
+    // Loads a layout that includes the bar, and connects the bar.
     MailContent(MailListItem& row, std::string_view layout, const std::string& title);
 
     const Mail& mail() const { return row_.mail(); }
     MailBaseLayer& window() const { return row_.getDelegate(); }
     ListView& list() const { return ui<ListView>("ListView_1"); }
 
-    void offerShare(bool shareable);  // to a member of an alliance
+    void offerShare(bool shareable);  // only to members of an alliance
     void appendLetter(const std::string& heading, const std::string& text, int category);
     bool isAnswered() const { return mail().memo && mail().memo->exec_flag != 0; }
     void markAnswered();
@@ -20,7 +20,7 @@ protected:
     MailListItem& row_;
 };
 
-// The views by category.
+// The views of mails by category.
 namespace mailContent {
 NodePtr system(MailListItem& row);
 NodePtr spy(MailListItem& row);

@@ -19,7 +19,7 @@ using reportRows::write;
 
 std::string count(const Value& fact) { return gameTools::groupedCount(fact.integer()); }
 
-// A notice of an alliance, or something that it asks of the player.
+// A notice of an alliance, or a request to the player.
 class MailContentAlliance : public MailContent {
 public:
     explicit MailContentAlliance(MailListItem& row)
@@ -34,7 +34,7 @@ public:
                 showRally();
                 break;
             case MailType::AllianceMoveInvite:
-                // The server knows no way to say no: the only method there is would move the city.
+                // The server has no method to refuse. The only method for this mail would move the city.
                 ask(
                     "refuse", [this] { markAnswered(); }, "agree", [this] { onAgreeToMoveCity(); });
                 break;
@@ -54,7 +54,7 @@ private:
         return button;
     }
 
-    // Two answers, of which one can be tried at each showing.
+    // The player can give one of two answers each time the mail is shown.
     void ask(const char* no, std::function<void()> refuse, const char* yes, std::function<void()> accept) {
         const auto allow = [this](bool open) {
             for (const char* name : {"btn_refuse", "btn_accept"}) ui<Button>(name).setEnabled(open);

@@ -12,7 +12,7 @@
 
 namespace {
 
-// Letters have no limit, but nobody writes this much by hand, and all of it would be laid out in one frame.
+// Letters have no limit. Nobody types more than this by hand, and a longer text would be laid out in a single frame.
 std::string readable(const std::string& text) {
     constexpr std::size_t mostBytes = 12'000;
     return text.size() > mostBytes ? text.substr(0, mostBytes) + "..." : text;
@@ -49,7 +49,7 @@ NodePtr bubble(const Mail& message) {
     auto& box = row->get<Panel>("bubble");
     const double before = box.height();
     box.arrange();
-    // Everything hangs from the row's upper edge.
+    // The parts hang from the upper edge of the row.
     const double growth = std::max(0.0, box.height() - before);
     row->setSize({row->width(), row->height() + growth});
     for (const NodePtr& part : row->children()) part->setPosition(part->position() + Vec2{0, growth});
@@ -71,7 +71,8 @@ MailContentChat::MailContentChat(MailListItem& row)
     stage::textInput::keys().on(life(), [this](stage::textInput::Key key) {
         if (key == stage::textInput::Key::enter && ui<EditBox>("Panel_input").editing()) send();
     });
-    // His own words may have arrived. He may be writing on, and keys are lost while an answer is awaited.
+    // The player's message may have arrived. The player may also be typing on, and keys are dropped while the game
+    // waits.
     whenCaughtUp([this] {
         const auto fetched = [this](MailMode::Fetched) { showNewer(false); };
         g_MailMode->RequestData_Async(viewType::ChatInfo, MailMode::newer, newest_, bound(fetched), Busy::quiet);
@@ -106,7 +107,7 @@ void MailContentChat::showNewer(bool askServer) {
     if (!messages.empty()) list().setPlace(list().bottomPlace());
 }
 
-// What was sent stays in the box while nobody knows whether it has arrived.
+// The text stays in the box until it is certain that it has arrived.
 void MailContentChat::forgetSaid(const std::string& said) {
     auto& input = ui<EditBox>("Panel_input");
     if (const std::string text = input.text(); text.starts_with(said)) input.setText(text.substr(said.size()));

@@ -7,7 +7,7 @@ struct GuildMember;
 class MailContentChat : public MailContent {
 public:
     explicit MailContentChat(MailListItem& row);
-    void appendNewChat();  // what the store has got meanwhile; it counts as read
+    void appendNewChat();  // appends messages that arrived meanwhile, and marks them as read
 
 private:
     void showOlder();

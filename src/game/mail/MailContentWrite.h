@@ -2,7 +2,7 @@
 #include "kit/BaseLayer.h"
 #include "stage/widgets/text_area.h"
 
-// A new mail: to the whole alliance, to one given player, or to whomever the writer names.
+// A new mail to the whole alliance, to one given player, or to players named by the writer.
 class MailContentWrite : public BaseWidget {
 public:
     explicit MailContentWrite(bool isSendToAlliance = false, std::string recvName = {});

@@ -135,7 +135,7 @@ std::string getGatherInfoStr(const Mail& mail) {
 }
 
 std::string timeText(long long time) {
-    constexpr long long farthest = 1LL << 36;  // keeps nonsense within the calendar
+    constexpr long long farthest = 1LL << 36;  // keeps wrong values within the calendar
     time = std::clamp(time, 0LL, farthest);
     const Clock::Fields at = g_clock->utcFields(time + host::clock::zoneMinutes(time) * 60LL);
     return localization::fill("%d-%d-%d %02d:%02d:%02d", {at.year, at.month, at.day, at.hour, at.minute, at.second});

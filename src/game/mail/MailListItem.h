@@ -4,8 +4,8 @@
 
 class MailBaseLayer;
 
-// A row of the mail window: a mail in short, a conversation by its newest message, or a whole report of gathering or
-// hunting. It shares its entry with the store and with the view that is opened from it.
+// A row of the mail window: a short form of a mail, a conversation with its newest message, or a complete report of
+// gathering or hunting. It shares its entry with the store and with the opened view.
 class MailListItem : public BaseWidget {
 public:
     MailListItem(MailBaseLayer& window, int category, MailEntryPtr entry);
@@ -14,11 +14,11 @@ public:
     const Mail& mail() const { return entry_->mail; }
     MailBaseLayer& getDelegate() const { return window_; }
 
-    void change(const std::function<void(Mail&)>& how);  // stores the mail and shows it anew
+    void change(const std::function<void(Mail&)>& how);  // stores the changed mail and updates the row
     void refresh();
-    bool catchUp();  // refreshes a conversation that has gone on; whether it has
+    bool catchUp();  // updates a conversation; returns whether there were new messages
 
-    bool isSelected() const { return !tick_ || tick_->checked(); }  // a whole report always is
+    bool isSelected() const { return !tick_ || tick_->checked(); }  // a complete report is always selected
     void setSelected(bool selected);
 
 private:

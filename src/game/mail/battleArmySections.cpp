@@ -1,5 +1,5 @@
-// The sections of a battle report that tell of its armies, and the windows that tell of one player. With one player a
-// side they list his generals; with more they list the players.
+// The sections of a battle report about the armies, and the windows about one player. With one player on a side they
+// list the generals; with more they list the players.
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"

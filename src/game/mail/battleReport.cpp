@@ -128,7 +128,7 @@ GodSkillText getGodGeneralSkilDesc(const GodSkillRecord& info, const BattleRepor
     else if (opposed && !opposed->flag && (info.gid == fanJu || info.gid == zhangYi))
         text = "godGenFailTips" + std::to_string(info.gid);
 
-    // Each sentence takes what it needs of these.
+    // Each sentence uses some of these parameters.
     const OpposedGeneral other = opposed.value_or(OpposedGeneral{});
     return {name, g_tr(text, {{"player", nick(info.pid)},
                               {"num", force},

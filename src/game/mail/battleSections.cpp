@@ -1,4 +1,4 @@
-// How the sections follow each other, and those that tell the outcome.
+// The order of the sections, and the sections about the outcome.
 #include "game/mail/battleSections.h"
 
 #include <cmath>
@@ -22,7 +22,7 @@ using reportRows::stack;
 using reportRows::write;
 using stage::loadLayout;
 
-// Appends the sections to the list that it is a child of. It holds the report for the buttons in them.
+// Appends the sections to its parent, the list. It holds the report for the buttons in them.
 class Run : public Node {
 public:
     Run(ListView& list, Report report) : list_(list), report_(std::move(report)) {}
@@ -83,7 +83,7 @@ void hidePower(Node& panel) {
     write(panel, "num_1", "");
 }
 
-// The picture of whoever holds a town in the king's war.
+// The picture of the holder of a town in the king's war.
 void showKingWarFoe(Node& picture, const Report& report) {
     const int avatar = report.player2.avatar;
     if (report.type == Kind::King_PVP && g_data->res_head.find(avatar))
@@ -94,7 +94,7 @@ void showKingWarFoe(Node& picture, const Report& report) {
         MailHelper::loadResIcon(picture, npc->img_mail);
 }
 
-// False when the side has no place to tell.
+// Returns false when the side has no place.
 bool showOtherSide(Node& panel, const Report& report, bool inRow) {
     const BattleSideData& side = report.player2;
     Node& picture = panel.get("pic");

@@ -3,7 +3,7 @@
 #include "kit/ui.h"
 #include "state/MailMode.h"
 
-// A battle report as a list of sections, in the mail window and where it was shared.
+// A battle report as a list of sections, for the mail window and for shared reports.
 namespace battleSections {
 
 // The report of a mail, as its owner sees it.
@@ -11,23 +11,23 @@ struct Report : BattleReportData {
     explicit Report(const Mail& mail);
 
     bool attack, won;
-    bool onBattleMap;  // its tiles are not the world's
+    bool onBattleMap;  // its tiles aren't those of the world map
     bool atDoorOrBase;
     bool againstNpc() const { return type == BattleSubType::King_PVE || type == BattleSubType::King_NPC; }
 };
 
-// Fills the list a section at a time; that ends with the list.
+// Fills the list section by section. Stops when the list ends.
 void show(ListView& list, const Mail& mail);
 
-// Fills "player_left", "player_right" and the seal of the outcome: in the report's head, or in short for its row.
+// Fills "player_left", "player_right" and the seal with the outcome, in the head of the report or in its row.
 void showSides(Node& head, const Report& report, bool inRow);
 
-// Nothing at all, or a head and rows below it. Rows are made when their turn comes, while the report is still there.
+// A section is empty, or has a head with rows below it. Rows are made when they are needed.
 struct Section {
     NodePtr head{};
     std::size_t rows = 0;
     std::function<NodePtr(std::size_t index)> row{};
-    double pause = 0;  // before each row; at least a frame
+    double pause = 0;  // seconds before each row; at least one frame
 };
 Section getHeaderInfoItem(const Report& report);
 Section getDurabilityItem(const Report& report);

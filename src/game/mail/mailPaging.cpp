@@ -1,4 +1,4 @@
-// The part of MailHelper that cuts the store into pages.
+// The part of MailHelper that divides the store into pages.
 #include <set>
 
 #include "game/mail/MailHelper.h"
@@ -8,7 +8,7 @@ namespace {
 
 bool isUnread(const MailEntryPtr& entry) { return entry->mail.read_flag == ReadFlag::unread; }
 
-// What makes two entries the same line of a list.
+// Two entries with the same key are the same row of a list.
 using Identity = std::pair<MailType, long long>;
 Identity identityOf(const MailEntryPtr& entry) {
     const Mail& mail = entry->mail;
@@ -68,7 +68,7 @@ Entries getListDataByMinId(int category, const Entries& listed, int unReadCount)
     const std::set<Identity> known = identitiesOf(listed);
     const Entries page = storedPage(category, known);
     if (page.size() >= mailCountPerPage && std::ranges::count_if(page, isUnread) >= unReadCount) return page;
-    // Lists aren't ordered by id, so the server goes on from the oldest in store, not from the last one listed.
+    // Lists aren't ordered by id. So the server continues from the oldest stored mail, not from the last listed one.
     const long long from = listed.empty() ? 0 : g_MailMode->getDataMaxMinId(category).min;
     return g_MailMode->RequestData(category, MailMode::older, from).count > 0 ? storedPage(category, known) : page;
 }
@@ -81,7 +81,7 @@ Entries getListDataByMaxId(int category, long long maxId, bool isNeedRequestServ
 }
 
 Entries mergeMailData(Entries& listed, const Entries& more) {
-    // The store changes an entry in place: a listed conversation has its newest message already.
+    // The store changes entries in place, so a listed conversation already has its newest message.
     std::set<Identity> known = identitiesOf(listed);
     Entries fresh;
     for (const MailEntryPtr& entry : more)

@@ -16,7 +16,7 @@ using MailHelper::withGuild;
 std::string named(const char* key, const std::string& name) { return g_tr(key, {{"name", name}}); }
 std::string sentBy(const std::string& name) { return g_tr("mailSender") + name; }
 
-// The text that a column of a table's row names.
+// The text whose id is in a column of a table's row.
 template <class Table, class Row>
 std::string textOf(const Table& table, const Value& id, int Row::*column, const char* otherwise = "") {
     const Row* row = table.find(id.integer());
@@ -31,8 +31,8 @@ std::string campName(const Value& id) {
 
 struct Notice {
     std::string title, text;
-    std::string sender{};  // none: the system
-    bool titled = false;   // its letter says what it is about in place of who sent it
+    std::string sender{};  // empty for the system
+    bool titled = false;   // whether the letter shows its subject instead of its sender
 };
 
 Notice titled(std::string title, std::string text) { return {std::move(title), std::move(text), "", true}; }
@@ -88,7 +88,7 @@ Notice systemNotice(const Mail& mail) {
     const Value& facts = mail.data;
     const bool won = facts["is_win"].integer() > 0;
     const std::string city = textOf(g_data->country_city_map, facts["city_id"], &data::Country_city_map::ctiy_name);
-    // Those whose keys are a stem with "Title" and an ending of the text's.
+    // Their text keys have a common stem with "Title" and another ending.
     const auto stem = [](const std::string& key, const char* ending, const localization::Params& params = {}) {
         return titled(g_tr(key + "Title", params), g_tr(key + ending, params));
     };

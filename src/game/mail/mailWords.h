@@ -2,20 +2,20 @@
 #include "kit/ui.h"
 #include "state/MailMode.h"
 
-// The server sends what has happened; the words for it are the client's.
+// The texts of mails. The server sends facts, and the client finds the words.
 namespace mailWords {
 
-// A mail in two lines, for its row.
+// The two lines of a mail's row.
 struct Summary {
     std::string sender, title;
 };
 Summary summary(const Mail& mail, int category);
 
-// A system mail or an alliance's notice, opened.
+// An opened system mail or alliance notice.
 struct Letter {
     std::string heading, text;
 };
-Letter systemLetter(const Mail& mail);  // its heading is the sender, or the subject
+Letter systemLetter(const Mail& mail);  // its heading is the sender or the subject
 Letter allianceLetter(const Mail& mail);
 
 std::string placeText(const Value& data);  // "(X:3  Y:4)"

@@ -176,7 +176,7 @@ NodePtr skill(const GodSkillRecord& record, const BattleReportData& report, batt
 
 NodePtr playerTroops(const BattlePlayerData& player, Detail detail) {
     const NodePtr half = playerHalf("mail_battle_content_4", player, detail);
-    Bound::actOn(half->get("Button_1"), std::move(detail));  // the only one of these buttons that sounds
+    Bound::actOn(half->get("Button_1"), std::move(detail));  // the only one of these buttons with a sound
     showFate(*half, battleReport::summary(player));
     return half;
 }

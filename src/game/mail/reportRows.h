@@ -5,8 +5,8 @@
 #include "game/mail/battleReport.h"
 #include "kit/ui.h"
 
-// What reports are put together from. A row is 912 points wide and holds a half for each side; a half also stands
-// alone in the window that tells of one player.
+// The parts of reports. A row is 912 points wide and has a half for each side. A half also stands alone in the window
+// about one player.
 namespace reportRows {
 
 inline constexpr double width = 912, halfWidth = 452;
@@ -15,9 +15,9 @@ inline void write(Node& below, std::string_view label, std::string_view text) { 
 std::string number(double value);  // 1,234 or 0.5
 
 // ---- rows
-NodePtr stack(const std::vector<NodePtr>& parts, double gap = 4);  // from the top; missing ones leave no gap
-NodePtr sideBySide(NodePtr left, NodePtr right);                   // either may be missing
-// Row `index` of two lists that stand side by side; `makeHalf` is given an entry and whether it is the right one.
+NodePtr stack(const std::vector<NodePtr>& parts, double gap = 4);  // from the top; null parts leave no gap
+NodePtr sideBySide(NodePtr left, NodePtr right);                   // either may be null
+// Row `index` of two lists that stand side by side. `makeHalf` gets an entry, and whether it is at the right.
 template <class List, class MakeHalf>
 NodePtr pair(const List& left, const List& right, std::size_t index, const MakeHalf& makeHalf) {
     return sideBySide(index < left.size() ? makeHalf(left[index], false) : nullptr,
@@ -32,17 +32,17 @@ NodePtr gifts(std::span<const data::DropTriple> items);  // six in a row
 
 // ---- halves
 NodePtr figure(std::string_view name, std::string_view value);
-// With `standIn` a general whose soldiers are unknown is shown leading plain ones.
+// With `standIn`, a general whose soldiers are unknown is shown with plain ones.
 NodePtr unit(const battleReport::Unit& unit, bool standIn = false);
 NodePtr skill(const GodSkillRecord& record, const BattleReportData& report,
               battleReport::ShownIn where = battleReport::ShownIn::mail);
 
-// These tell of a whole player, and have a button that calls `detail`.
+// These show a whole player, and have a button that calls `detail`.
 using Detail = std::function<void()>;
 NodePtr playerTroops(const BattlePlayerData& player, Detail detail);
 NodePtr playerSkills(const BattlePlayerData& player, const std::string& markup, Detail detail);
 
-// Two figures with a bar each. Screens write and scale them by rules of their own.
+// Two numbers with a bar each. Windows format and scale them in their own ways.
 struct DamageBars {
     std::string dealt, taken;
     double dealtPercent{}, takenPercent{};
@@ -50,9 +50,9 @@ struct DamageBars {
 NodePtr unitDamage(int soldierId, const std::string& name, const DamageBars& bars);
 NodePtr playerDamage(const BattlePlayerData& player, const DamageBars& bars, Detail detail);
 void showBars(Node& half, const DamageBars& bars);
-DamageBars barsOf(battleReport::Damage damage, battleReport::Damage scale);  // whole figures
+DamageBars barsOf(battleReport::Damage damage, battleReport::Damage scale);  // whole numbers
 
-// Opens a small window that lists halves, under the name of the player they belong to.
+// Opens a small window with a list of halves, under the name of their player.
 void openDetail(const std::string& heading, const std::vector<NodePtr>& halves);
 std::string headingOf(const BattlePlayerData& player, int battleKind);
 

@@ -17,7 +17,7 @@ using reportRows::stack;
 using reportRows::write;
 using stage::loadLayout;
 
-// From which level of the watchtower on something is told.
+// The level of the watchtower from which on a detail is visible.
 namespace from {
 constexpr int troops = 4, fuzzyArmies = 7, traps = 7, help = 10, soldierKinds = 13, exactArmies = 16, helpers = 16,
               helpersGenerals = 19, helpersSoldiers = 23, exactTroops = 27, wallGeneral = 31, exactTraps = 35,
@@ -25,7 +25,7 @@ constexpr int troops = 4, fuzzyArmies = 7, traps = 7, help = 10, soldierKinds = 
 }
 
 struct Report : SpyReportData {
-    bool own;  // the player's own scouts wrote it
+    bool own;  // whether the player's own scouts wrote it
     int level;
     long long written;
 

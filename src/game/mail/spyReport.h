@@ -4,7 +4,7 @@
 #include "kit/ui.h"
 #include "state/MailMode.h"
 
-// What scouts have seen. A block that is missing is not shown.
+// A scout report. A missing block is not shown.
 
 struct SpiedLord {
     std::string nick;
@@ -22,9 +22,9 @@ struct SpiedCount {
 };
 struct SpiedTroop {
     int total_num{};
-    double multi_number = 1;  // by which the counts of this block are shown
+    double multi_number = 1;  // factor for the displayed counts of this block
     int wall_general_id{}, general_star{};
-    Value remain_army;  // a list of SpiedCount; anything else: no reserve
+    Value remain_army;  // a list of SpiedCount; any other value means no reserve
     int army_num{}, army_num_fuzzy{};
     SpiedArmies army;
     std::vector<SpiedCount> soldier;
@@ -56,7 +56,7 @@ struct SpiedSkill {
 struct SpyReportData {
     int type{};  // SpyType
     std::optional<int> build_level, x, y;
-    SpiedLord target_player;  // for him who was looked at: who sent the scouts
+    SpiedLord target_player;  // for the scouted player: the sender of the scouts
     int map_element_id{};
     std::string guild_short_name;
     std::optional<SpiedResources> resource;
@@ -71,10 +71,10 @@ struct SpyReportData {
 
 namespace spyReport {
 
-// The level of the watchtower under which it is read: the higher, the more it tells.
+// The level of the watchtower that decides how much the report tells.
 int revealLevel(const SpyReportData& report);
 
-// Heading and sentence for a player at whom scouts have looked; empty for what isn't his own.
+// Heading and sentence for a scouted player; empty when it isn't the player's own property.
 std::pair<std::string, std::string> detectedWords(const SpyReportData& report);
 
 // Appends the sections of a scout report.

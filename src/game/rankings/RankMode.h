@@ -9,8 +9,8 @@ struct RankEntry {
     long long guild_id{};
     std::string guild_name;
     int camp_id{};
-    std::optional<int> avatar;  // of an alliance its flag
-    long long gpd{};            // the player's or the alliance's id
+    std::optional<int> avatar;  // for an alliance its flag
+    long long gpd{};            // id of the player or alliance
 };
 
 struct CrossKillEntry {
@@ -21,12 +21,12 @@ struct CrossKillEntry {
 };
 
 struct CrossResultEntry {
-    int guild_1_icon_id{}, guild_2_icon_id{};  // 0: nobody stood on that side
+    int guild_1_icon_id{}, guild_2_icon_id{};  // 0: the side was empty
     std::string guild_1_name, guild_2_name;
-    int win{};  // 1 the first, else the second
+    int win{};  // 1: the first side won, otherwise the second
 };
 
-// Asks for rankings behind the spinner; `fn` comes on success only, and while the asker lives.
+// Fetches a ranking behind the spinner. `fn` runs only on success, and while the caller exists.
 namespace RankMode {
 
 template <class Entry>

@@ -16,7 +16,7 @@
 namespace {
 
 struct Board {
-    int type;  // as the server numbers it
+    int type;  // the server's number
     const char* header;
     bool ofAlliances = false;
 };
@@ -48,7 +48,7 @@ public:
             alliance::showFlag(ui<Image>("Image_flag"), g_AllianceMode->getAllianceIconId(entry.avatar));
         else
             loadPlayerIcon(ui("Panel_head"), entry.avatar.value_or(0));
-        // By the row's own board: after a failed request the rows of the one before are still there.
+        // Each row knows its ranking, because after a failed request the former rows are still there.
         actOn("Image_2", [id = entry.gpd, ofAlliances = board.ofAlliances] {
             ofAlliances ? AllianceInfoLayer::show(id) : mapPlayerInfoView::open(id);
         });
@@ -84,7 +84,7 @@ private:
     }
 
     Tabs tabs_;
-    const Board* listed_ = nullptr;  // after a failed request another than the chosen one
+    const Board* listed_ = nullptr;  // after a failed request this isn't the chosen ranking
 };
 
 }  // namespace

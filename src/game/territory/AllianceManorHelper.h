@@ -4,7 +4,7 @@
 
 #include "state/PlayerGuildData.h"
 
-// The warehouse counts in units of its own: rare resources weigh more.
+// Units of the warehouse, in which rare resources weigh more.
 namespace AllianceManorHelper {
 
 inline constexpr int resourceCount = 5;  // Consts::AllCurrencyType, Gold to Iron

@@ -19,7 +19,7 @@ using gameTools::groupedCount;
 
 enum Kind { fortress = 1, tower, mine, warehouse };
 
-// What armies do at a building.
+// The actions of armies at a building.
 struct Work {
     const char *counted, *whenJoined, *otherwise, *join;
 };
@@ -97,7 +97,7 @@ private:
         }
     }
 
-    // ---- the list: who is there, then the free places
+    // ---- the list: armies first, then free places
 
     void list(int places, const char* join) {
         const int present = static_cast<int>(players_.size());
@@ -139,7 +139,7 @@ private:
         worldMap().requestMapAllData_Manual();
     }
 
-    // ---- what goes on while the window is open
+    // ---- changes while the window is open
 
     void eachSecond(const std::function<void()>& show) {
         show();

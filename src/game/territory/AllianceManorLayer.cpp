@@ -19,7 +19,7 @@ struct Status {
     bool free = false;
 };
 
-// Of the n-th row of a page. The five mines are five ways to fill one place.
+// Data of row n of a page. The five mines are five choices for one place.
 Status statusOf(int page, int number, const BuildingLimit& limit, const GuildBuilding* built) {
     if ((page == mines ? 1 : number) > limit.max) return {"allianceBuildLocked", "warning"};
     if (built)
@@ -115,7 +115,7 @@ private:
         changeMapScene::gotoWorld_BigTileIndex(castle.x, castle.y, [=] { placeAt(castle, element, page); });
     }
 
-    std::optional<Tile> tile_;  // where the player wants to build
+    std::optional<Tile> tile_;  // the place where the player wants to build
     AllianceManor manor_;
 };
 

@@ -24,7 +24,7 @@ std::string amountText(long long amount) {
     return amount < 100'000 ? gameTools::groupedCount(amount) : shortCount(amount);
 }
 
-// Every army would take as long: it is carts that go.
+// The time doesn't depend on the army, because carts carry the goods.
 long long transportTime(const BuildServerData& to) {
     constexpr int transport = 5;
     const Reply reply = g_vhHttp->ask("map/getGotoTime", {{"x", to.x}, {"y", to.y}, {"type", transport}});
@@ -45,7 +45,7 @@ public:
         ui<Button>("btn_confirm").setCaption(g_tr(stores ? "allianceWarehouseInTip" : "allianceWarehouseOutTip"));
         actOn("btn_confirm", [this] { confirm(); });
         for (int type = 1; type <= resourceCount; ++type) fillRow(type, depositsOf(own)[type - 1]);
-        whenCaughtUp([this] { close(); });  // it counts with what was stored before
+        whenCaughtUp([this] { close(); });  // its numbers are those from before the lost answer
     }
 
 private:
@@ -54,10 +54,10 @@ private:
         long long room() const { return most - used; }
     };
 
-    void rankChanged() override {}  // it is every member's
+    void rankChanged() override {}  // every member may use it
 
     void readLimits(const PlayerGuild& own) {
-        constexpr int moreEachDay = 450;  // a buff
+        constexpr int moreEachDay = 450;  // id of a buff
         if (g_clock->isSameDay(own.last_store_time, g_clock->getCurServerTime())) daily_.used = own.last_day_store;
         total_.used = unitsOf(depositsOf(own));
         const auto lord = g_PlayerMode->GetData();

@@ -187,7 +187,7 @@ private:
 
     const RallyEntry leader_;
     std::set<std::size_t> chosen_;
-    std::vector<CheckBox*> ticks_;  // of the cells that are made so far
+    std::vector<CheckBox*> ticks_;  // ticks of the cells that exist so far
 };
 
 }  // namespace

@@ -111,7 +111,7 @@ void BattleHallItemView::countDown() {
     }
 }
 
-// Nobody tells the list of it, and nobody can join any more.
+// The list isn't told when a rally sets off, so the row ends by itself.
 void BattleHallItemView::setOff(Side& side) {
     Rally rally = side.rally;
     for (RallyEntry& army : rally) army.arrived = hasLeft;

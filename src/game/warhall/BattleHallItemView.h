@@ -2,11 +2,11 @@
 #include "game/warhall/rallies.h"
 #include "kit/BaseLayer.h"
 
-// A row of a list of rallies: two of them, side by side.
+// A row of a list of rallies, with two of them side by side.
 class BattleHallItemView : public BaseWidget {
 public:
     explicit BattleHallItemView(RallyActions actions);
-    void show(const Rally* left, const Rally* right);  // either may be missing
+    void show(const Rally* left, const Rally* right);  // either may be null
 
 private:
     struct Side {

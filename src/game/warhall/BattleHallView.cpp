@@ -37,7 +37,7 @@ public:
                     g_tr("battleStateGo") + gameTools::convertSecondToString(left, gameTools::ClockType::NODAY));
             ui<LoadingBar>("bar").setPercent(100.0 * left / whole);
         };
-        // No push tells of its arrival.
+        // The server sends no push when the march arrives.
         const bool marches = march.end_time > g_clock->getCurServerTime();
         countDown(march.end_time, show, [this, marches] {
             if (marches) later(1, [] { g_battleHallData->RequestData(); });
@@ -45,7 +45,7 @@ public:
     }
 };
 
-// The list of rallies, with the marches below them and the way to the battle log.
+// The list of rallies, followed by the marches, and a button to the battle log.
 class WarHall : public GatherView {
 public:
     WarHall() : GatherView("alliance_WarHall") {

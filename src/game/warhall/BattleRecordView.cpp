@@ -79,7 +79,7 @@ public:
                 if (log_) gotoPos(log_->x.value_or(0), log_->y.value_or(0));
             });
         else
-            ui<Label>("place").setStyle("body");  // it leads nowhere
+            ui<Label>("place").setStyle("body");  // the place can't be shown on the map
         const auto answered = [this](const Reply& reply) {
             reply ? show(reply.data["guildBattleLogDetail"]) : close();
         };

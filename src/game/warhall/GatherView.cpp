@@ -15,7 +15,7 @@ void GatherView::open() {
 GatherView::GatherView(std::string_view layout) {
     loadUI(layout);
     closeOn("btn_close");
-    // Who set off has joined, though the answer was lost.
+    // An army that has set out has joined, even when the answer was lost.
     whenCaughtUp([this] { update(BattleHallMode::warArmyInfo()); });
 }
 
@@ -23,7 +23,7 @@ RallyActions GatherView::actions() {
     return {
         .showInfo = [this](const Rally& rally) { BattleHallInfoView::open(rally, actions()); },
         .inviteInfo = [](const Rally& rally) { BattleInviteView::open(rally.front()); },
-        // The log above this window leads to further places when it has long closed.
+        // The battle log above this window may still lead to places when this window has closed.
         .gotoPos =
             [this, open = life()](int x, int y) {
                 changeMapScene::gotoWorld_BigTileIndex(x, y);
@@ -48,7 +48,7 @@ void GatherView::update(const Reply& reply) {
         close();
 }
 
-// Rows that are there already are filled anew, so the list stays where it is.
+// Existing rows are refilled, so that the list keeps its place.
 void GatherView::show(const WarArmyInfo& wars) {
     const std::vector<Rally>& rallies = wars.gatherArmy;
     const int rows = static_cast<int>(rallies.size() + 1) / 2;

@@ -2,10 +2,10 @@
 #include "game/warhall/rallies.h"
 #include "kit/BaseLayer.h"
 
-// The alliance's rallies, two to a row: to look at, to join, to invite others to.
+// The alliance's rallies, two in a row. The player can look at them, join them and invite others.
 class GatherView : public BaseLayer {
 public:
-    static void open();  // fetches the list first; without one nothing opens
+    static void open();  // fetches the list first, and opens nothing without one
     explicit GatherView(std::string_view layout);
 
 protected:

@@ -1,4 +1,4 @@
-// The sections of a battle log. Their rows are those of a mail's report; what stands in them follows other rules.
+// The sections of a battle log. They use the rows of a mail's report, but fill them by other rules.
 #include "game/warhall/battleLog.h"
 
 #include <cmath>
@@ -216,7 +216,7 @@ void BattleDamageInfoView(const BattlePlayerData& player) {
 struct Share {
     const BattlePlayerData* player;
     Damage damage;
-    double scale;  // the largest figure of his side
+    double scale;  // the largest number of the player's side
 };
 
 std::vector<Share> getDamage(const BattleSideData& side) {

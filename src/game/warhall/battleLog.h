@@ -10,7 +10,7 @@ struct BattleLogEntry {
     int type{};  // BattleSubType
     long long create_time{};
     int is_win{};
-    data::Value a_list;  // of an invasion: the wave
+    data::Value a_list;  // of an invasion; a_list holds the wave
     long long attack_player_id{}, attack_guild_id{};
     std::string attack_player_name, attack_guild_name;
     int attack_avatar_id{}, attack_x{}, attack_y{};
@@ -19,7 +19,7 @@ struct BattleLogEntry {
     int defend_avatar_id{}, defend_x{}, defend_y{};
 };
 
-// One battle in full. Its first side is always the attacker.
+// The details of one battle. The first side is always the attacker.
 struct BattleLog : BattleReportData {
     explicit BattleLog(const data::Value& record);
 
@@ -31,7 +31,7 @@ namespace battleLog {
 
 void showWave(Node& picture, int wave);
 
-// The rows of a report, each to be made when its turn comes. They and their buttons refer to `log`.
+// The rows of a report. Each is made when it is needed. They and their buttons refer to `log`.
 using Rows = std::vector<std::function<NodePtr()>>;
 Rows rowsOf(const BattleLog& log);
 

@@ -14,7 +14,7 @@ namespace {
 
 Reply thenList(const Reply& changed) { return changed ? BattleHallMode::warArmyInfo() : changed; }
 
-// Stamina for marching there in time.
+// Stamina that an army needs to march there in time.
 int staminaTo(const RallyEntry& leader) {
     const auto me = g_PlayerMode->GetData();
     const double tiles = me ? std::hypot(me->x - leader.from_x, me->y - leader.from_y) : 0;
