@@ -32,7 +32,7 @@ std::string campName(const Value& id) {
 struct Notice {
     std::string title, text;
     std::string sender{};  // empty for the system
-    bool titled = false;   // whether the letter shows its subject instead of its sender
+    bool titled = false;   // whether the title stands in the sender's line
 };
 
 Notice titled(std::string title, std::string text) { return {std::move(title), std::move(text), "", true}; }
@@ -254,8 +254,8 @@ Summary summary(const Mail& mail, int category) {
 
 Letter systemLetter(const Mail& mail) {
     const Notice notice = systemNotice(mail);
-    if (notice.titled) return {g_tr("mailSubject") + notice.title, notice.text};
-    return {sentBy(notice.sender.empty() ? g_tr("systemMail") : notice.sender), notice.text};
+    const std::string& sender = notice.titled ? notice.title : notice.sender;
+    return {sentBy(sender.empty() ? g_tr("systemMail") : sender), notice.text};
 }
 
 Letter allianceLetter(const Mail& mail) {
