@@ -5,7 +5,9 @@
 #include "core/gameManager.h"
 #include "core/session.h"
 #include "core/vhNet.h"
+#include "host/clock.h"
 #include "host/digest.h"
+#include "host/http.h"
 #include "host/socket.h"
 #include "tests/play/play.h"
 
@@ -13,7 +15,7 @@ using namespace Consts;
 
 namespace {
 
-// The far end of the push channel, which does what a test says.
+// The server's end of the push channel, which behaves as a test tells it to.
 struct FarEnd {
     bool reachable = true, answersLogin = true, answersHeartbeat = true;
     int connects = 0;
@@ -65,7 +67,7 @@ protected:
 
     FarEnd end;
     Play play;
-    std::string health, items;  // a sign for each event
+    std::string health, items;  // a letter for each event
 };
 
 TEST_F(Push, LogsInAndKeepsItsHeartbeat) {
@@ -83,7 +85,7 @@ TEST_F(Push, LogsInAndKeepsItsHeartbeat) {
 TEST_F(Push, ComesBackAfterSilenceAndLoss) {
     play.wait(1);
     end.answersHeartbeat = false;
-    play.wait(14);  // the last answered one went out at the begin
+    play.wait(14);  // the last heartbeat that was answered went out at the start
     EXPECT_EQ(health, "+");
     EXPECT_TRUE(g_vhNet->isConnected());
     play.wait(2);
@@ -115,6 +117,46 @@ TEST_F(Push, TellsABurstAtOnceAndInOrder) {
     EXPECT_EQ(items, "abcdef");
 }
 
+TEST_F(Push, SpreadsAFloodOverManyFramesAndStaysConnected) {
+    constexpr int flood = 12000;
+    int read = 0, mostInAFrame = 0;
+    g_gameCommon->addEventHandler(CustomEvent::Item, [&](const Value&) {
+        ++read;
+        host::clock::advance(0.001);
+    });
+    play.wait(1);
+    // The answers to all heartbeats of this time stand behind it.
+    for (int i = 0; i < flood; ++i) end.push({{"type", "item"}});
+    for (int frame = 0; frame < flood && read < flood; ++frame) {
+        const int before = read;
+        play.wait(1.0 / 60);
+        mostInAFrame = std::max(mostInAFrame, read - before);
+    }
+    play.wait(20);
+    EXPECT_EQ(read, flood);
+    EXPECT_LE(mostInAFrame, 5);
+    EXPECT_GT(end.count(NetMsg::HeartBeatReq), 10) << "the server expects them during the flood too";
+    EXPECT_EQ(end.connects, 1);
+    EXPECT_EQ(health, "+");
+}
+
+TEST_F(Push, WaitsWhileTheServerIsBusyAnswering) {
+    play.server.misbehave(
+        {.path = "getBuff", .times = 1000, .kind = standin::World::Mischief::late, .seconds = 1});
+    int read = 0, mostAtOnce = 0;
+    g_gameCommon->addEventHandler(CustomEvent::Item, [&](const Value&) {
+        ++read;
+        g_vhHttp->post("Player/getBuff");
+        mostAtOnce = std::max(mostAtOnce, host::http::pending());
+    });
+    play.wait(1);
+    for (int i = 0; i < 100; ++i) end.push({{"type", "item"}});
+    play.wait(30);
+    EXPECT_EQ(read, 100);
+    EXPECT_LE(mostAtOnce, 8);
+    EXPECT_EQ(health, "+");
+}
+
 TEST_F(Push, OpenedAgainReplacesTheFirst) {
     play.wait(1);
     g_gameCommon->vhNetInit();
@@ -122,7 +164,7 @@ TEST_F(Push, OpenedAgainReplacesTheFirst) {
     end.push({{"type", "item"}, {"name", "a"}});
     play.wait(1);
     EXPECT_EQ(items, "a");
-    EXPECT_EQ(end.count(NetMsg::LoginReq), 2);  // one for each line
+    EXPECT_EQ(end.count(NetMsg::LoginReq), 2);  // one for each connection
 }
 
 TEST_F(Push, SurvivesAStayInTheBackground) {
@@ -143,7 +185,7 @@ TEST_F(Push, NeedsAnAddressWithAPort) {
         g_session->netHost = address;
         g_gameCommon->vhNetInit();
         play.wait(0.6);
-        EXPECT_EQ(end.connects, 1) << address;  // that of the fixture
+        EXPECT_EQ(end.connects, 1) << address;  // by the fixture
     }
     EXPECT_EQ(health, "");
 }
