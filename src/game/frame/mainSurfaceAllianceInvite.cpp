@@ -79,6 +79,8 @@ public:
 
 private:
     void onInvite(const Value& invite) {
+        constexpr std::size_t most = 50;
+        if (m_invites->size() >= most) return;
         m_invites->push_back(invite);
         if (g_guideManager->getLastShowStep())
             clear();  // they come back with the next one
