@@ -2,13 +2,16 @@
 
 #include "core/Consts.h"
 #include "core/trace.h"
+#include "host/clock.h"
+#include "host/http.h"
 #include "host/log.h"
-#include "host/socket.h"
 
 namespace {
-constexpr double pollInterval = 0.5, reconnectDelay = 5, patience = 10;
-constexpr double HeartBeatInterval = 5;
-constexpr int mostUnanswered = 2;  // heartbeats: ten seconds of silence
+constexpr double pollInterval = 0.5, reconnectDelay = 5, patience = 10;  // seconds
+constexpr double HeartBeatInterval = 5;                                  // seconds
+constexpr double readingTime = 0.004;  // seconds that one frame spends on what has come
+constexpr int mostRequests = 8;        // without an answer yet; pushes cause some, and further pushes then wait
+constexpr int mostUnanswered = 2;      // heartbeats; the next one is due after ten seconds of silence
 }  // namespace
 
 bool VhNet::open(std::string address) {
@@ -69,31 +72,33 @@ void VhNet::updateForMainLoop(double delta) {
     if (state_ == State::closed) return;
     pollIn_ -= delta;
     wait_ -= delta;
-    // Nobody is judged before all that has come was read: it may have waited during a stay in the background.
-    if (pollIn_ <= 0 || wait_ <= 0) {
-        pollIn_ = pollInterval;
-        readNotices();
-    }
+    if (moreWaits_ || pollIn_ <= 0 || wait_ <= 0) readNotices();
     if (wait_ > 0) return;
     if (state_ == State::waiting)
         connect();
     else if (state_ == State::connected)
         keepAlive();
-    else if (state_ != State::closed)
+    else if (state_ != State::closed && !moreWaits_)
         lost();
 }
 
 void VhNet::readNotices() {
-    while (const auto notice = host::socket().pick()) {
-        if (notice->kind == host::Notice::lost) return lost();
-        if (notice->kind == host::Notice::message) {
-            dispatch(notice->id, notice->text);
-            continue;
-        }
-        state_ = State::loggingIn;
-        wait_ = patience;
-        sendMessage(Consts::NetMsg::LoginReq, loginFields());
+    const double end = host::clock::steady() + readingTime;
+    pollIn_ = pollInterval;
+    moreWaits_ = true;
+    while (moreWaits_ && host::clock::steady() < end && host::http::pending() < mostRequests) {
+        const auto notice = host::socket().pick();
+        moreWaits_ = notice.has_value();
+        if (notice) take(*notice);
     }
+}
+
+void VhNet::take(const host::Notice& notice) {
+    if (notice.kind == host::Notice::lost) return lost();
+    if (notice.kind == host::Notice::message) return dispatch(notice.id, notice.text);
+    state_ = State::loggingIn;
+    wait_ = patience;
+    sendMessage(Consts::NetMsg::LoginReq, loginFields());
 }
 
 void VhNet::dispatch(int msgId, const std::string& text) {
@@ -104,11 +109,12 @@ void VhNet::dispatch(int msgId, const std::string& text) {
 }
 
 void VhNet::keepAlive() {
-    if (unanswered_ == mostUnanswered) {
+    if (unanswered_ < mostUnanswered) {
+        ++unanswered_;
+    } else if (!moreWaits_) {
         host::info("the push channel is silent; it will be opened anew");
         return lost();
     }
-    ++unanswered_;
     wait_ = HeartBeatInterval;
     sendMessage(Consts::NetMsg::HeartBeatReq, {{"id", loginFields()["player_id"]}});
 }

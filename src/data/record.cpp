@@ -271,6 +271,10 @@ bool readTruth(bool& out, Element from) {
     return true;
 }
 
+// Elements of a list or members of an object that are read; the rest is passed over. Tables and answers have a few
+// thousand, and a list made to harm would keep the game busy for seconds.
+constexpr std::size_t mostElements = 50'000;
+
 Walk::Walk(Element from) : value_(from), list_(isList(from)) {
     if (!list_ && !isObject(from)) return;
     next_ = from.place + 1;
@@ -278,7 +282,7 @@ Walk::Walk(Element from) : value_(from), list_(isList(from)) {
 }
 
 bool Walk::next() {
-    if (next_ == end_) return false;
+    if (next_ == end_ || index_ == mostElements) return false;
     ++index_;
     value_.place = list_ ? next_ : next_ + 1;  // the key of a member stands before its value
     next_ = in(value_).after_element();
@@ -297,11 +301,7 @@ bool Walk::number(std::int64_t& out) const {
 
 std::size_t count(Element from) {
     if (!isList(from) && !isObject(from)) return 0;
-    const std::size_t known = in(from).scope_count();
-    if (known < 0xffffff) return known;  // the parser doesn't count further
-    std::size_t count = 0;
-    for (Walk walk(from); walk.next();) ++count;
-    return count;
+    return std::min<std::size_t>(in(from).scope_count(), mostElements);
 }
 
 bool readList(std::vector<int>& out, Element from) {

@@ -17,7 +17,7 @@ struct Post {
     std::string address;
     std::string body;
     double connectSeconds = 12, totalSeconds = 12;
-    std::size_t mostBytes = 32u << 20;  // a longer answer is a failure
+    std::size_t mostBytes = 4u << 20;  // a longer answer is a failure; the largest accounts get some 90 KB
     std::string type = "application/x-www-form-urlencoded";
     bool get = false;     // a plain GET without body
     bool packed = false;  // the body travels compressed, and so does the answer; `mostBytes` holds for its text

@@ -19,7 +19,8 @@ namespace host {
 namespace {
 
 constexpr std::size_t headSize = 12;
-constexpr std::size_t longest = 8u << 20;
+constexpr std::size_t longest = 8u << 20;      // bytes of one message
+constexpr std::size_t mostWaiting = 2u << 20;  // bytes that wait to be picked; then the sender has to wait too
 constexpr int connectMilliseconds = 12000;
 
 void putNumber(std::string& to, std::uint32_t number) {
@@ -82,15 +83,23 @@ public:
         if (notices_.empty()) return std::nullopt;
         Notice notice = std::move(notices_.front());
         notices_.pop_front();
+        const bool wasFull = isFull();
+        waiting_ -= sizeOf(notice);
+        if (wasFull && !isFull()) wakeUp();
         return notice;
     }
 
 private:
     void wakeUp() { eventfd_write(wake_, 1); }
 
+    // Counts the notice itself too: a flood may consist of empty messages.
+    static std::size_t sizeOf(const Notice& notice) { return sizeof notice + notice.text.size(); }
+    bool isFull() const { return waiting_ >= mostWaiting; }
+
     void tell(Notice notice) {
         std::lock_guard lock(mutex_);
         open_ = notice.kind != Notice::lost;
+        waiting_ += sizeOf(notice);
         notices_.push_back(std::move(notice));
     }
 
@@ -102,7 +111,7 @@ private:
         tell({.kind = Notice::lost});
     }
 
-    // Tries every address of the host in turn.
+    // Tries the addresses of the host one after the other.
     File connect() {
         addrinfo wanted{}, *found = nullptr;
         wanted.ai_socktype = SOCK_STREAM;
@@ -128,15 +137,17 @@ private:
         return getsockopt(line, SOL_SOCKET, SO_ERROR, &error, &size) == 0 && error == 0;
     }
 
-    // Reads and writes until one side ends it.
+    // Reads and writes until either end closes the connection.
     void carry(int line) {
         std::string writing;
         while (!closed_) {
-            if (writing.empty()) {
+            short wanted = 0;
+            {
                 std::lock_guard lock(mutex_);
-                writing.swap(outgoing_);
+                if (writing.empty()) writing.swap(outgoing_);
+                if (!isFull()) wanted |= POLLIN;
             }
-            const short wanted = writing.empty() ? POLLIN : POLLIN | POLLOUT;
+            if (!writing.empty()) wanted |= POLLOUT;
             pollfd waits[] = {{line, wanted, 0}, {wake_, POLLIN, 0}};
             if (poll(waits, 2, -1) < 0 && errno != EINTR) return;
             if (eventfd_t count; waits[1].revents) eventfd_read(wake_, &count);
@@ -171,6 +182,7 @@ private:
     std::mutex mutex_;
     bool open_ = false;
     std::string outgoing_;
+    std::size_t waiting_ = 0;  // bytes in notices_
     std::deque<Notice> notices_;
 };
 

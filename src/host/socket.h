@@ -5,9 +5,10 @@
 #include <string>
 #include <string_view>
 
-// The push channel's line: messages of an id and a JSON text, in both directions, over one TCP connection. Each goes as
-// twelve bytes (length of the text, request id, message id; big-endian) and the text. Reading, writing and connecting
-// happen in the background; the main thread picks what came, one at a time.
+// The connection of the push channel. Both ends send messages, each with an id and a JSON text, over one TCP
+// connection. On the wire a message is twelve bytes (length of the text, request id, message id; big-endian) and the
+// text. A thread connects, reads and writes; the main thread picks up one notice after the other. While some megabytes
+// of them wait, nothing more is read, and the other end can't send on.
 namespace host {
 
 struct Notice {
@@ -19,27 +20,27 @@ struct Notice {
 class Socket {
 public:
     virtual ~Socket() = default;
-    virtual void connect(const std::string& host, int port) = 0;          // ends a line that is open
-    virtual void close() = 0;                                             // nothing of it is picked afterwards
-    virtual bool send(int request, int id, const std::string& json) = 0;  // false while no line is open
-    virtual std::optional<Notice> pick() = 0;
+    virtual void connect(const std::string& host, int port) = 0;          // ends an open connection
+    virtual void close() = 0;                                             // drops the notices that still wait
+    virtual bool send(int request, int id, const std::string& json) = 0;  // false without a connection
+    virtual std::optional<Notice> pick() = 0;                             // the oldest notice, if any waits
 };
 
-// The form on the wire, for both ends.
+// A message as it is sent, and how either end reads it.
 std::string packMessage(int request, int id, std::string_view json);
 class MessageReader {
 public:
     void add(std::string_view bytes);
     std::optional<Notice> next();            // the next whole message, if it is there
-    bool broken() const { return broken_; }  // a length that no message has: nothing more can be read
+    bool broken() const { return broken_; }  // a length came that no message has; nothing more can be read
 
 private:
     std::string bytes_;
-    std::size_t read_ = 0;
+    std::size_t read_ = 0;  // bytes of messages that next() has given
     bool broken_ = false;
 };
 
-// The real one, or what playSocket() put in its place.
+// The TCP socket, or the one that a test has put in its place by playSocket(). No maker means the TCP socket again.
 Socket& socket();
 void playSocket(std::function<std::unique_ptr<Socket>()> maker);
 

@@ -92,6 +92,10 @@ private:
 }  // namespace
 
 void MsgBox::show(const std::string& text, Options options) {
+    // News may come in any number, and every open dialog is drawn.
+    constexpr std::size_t mostOpen = 20;
+    const Node* open = g_sceneManager->root(SceneManager::msgBox);
+    if (!options.callback && open && open->children().size() >= mostOpen) return;
     auto dialog = std::make_shared<Dialog>("system_message_popup", orText(options.title, "msgBox_system"), text);
     if (options.ctp == Ctp::good) dialog->ui<Label>("text").setColor(Consts::ColorType::Green);
     if (options.ctp == Ctp::warning || options.ctp == Ctp::error)

@@ -12,7 +12,7 @@ namespace {
 
 constexpr auto generalBuffMethod = "player/getGeneralBuffByBuild";
 
-// No buff is meant to be larger, and the player's own and a general's together still fit an int.
+// No buff and nothing that buffs raise is meant to be larger. Two such values together still fit an int.
 double bounded(double value) { return std::clamp(value, -1e9, 1e9); }
 
 // What a general and his equipment add at one place, summed. The server sends rates of this as fractions.
@@ -150,8 +150,8 @@ BuffMode::Final BuffMode::finalValue(const data::Buff* buff, int place) {
 
 double BuffMode::Final::applied(double x) const {
     // Multiplied first, so that 100 and 1000 give 110; what is left of inexact numbers must not round up.
-    if (type == data::BuffKind::rate) return std::ceil(x * (10000 + value) / 10000 - 1e-9);
-    return type == data::BuffKind::fixed ? x + value : x;
+    if (type == data::BuffKind::rate) return bounded(std::ceil(x * (10000 + value) / 10000 - 1e-9));
+    return type == data::BuffKind::fixed ? bounded(x + value) : x;
 }
 
 BuffMode::Final BuffMode::getFinalBuffValueByBuffKeyName(std::string_view key, int place) {

@@ -10,21 +10,42 @@ namespace {
 constexpr std::string_view types[] = {ChatType::World,  ChatType::Guild,      ChatType::Camp,
                                       ChatType::Battle, ChatType::CityBattle, ChatType::BlackName};
 
-constexpr double shortAbsence = 5;  // seconds in the background after which nothing is asked for
+constexpr double shortAbsence = 5;           // seconds in the background after which nothing is asked for
+constexpr std::size_t mostKept = 300;        // messages of each channel; the chat window shows a hundred
+constexpr std::size_t longestText = 64'000;  // bytes of a message; no person and no server writes as much
 
 ChatItemPtr itemOf(const Value& value, std::string_view channel) {
     const auto item = std::make_shared<ChatItem>(value.as<ChatItem>());
     if (item->type.empty()) item->type = channel;
     if (item->paraData && !voiceFiles::isName(item->paraData->filename)) item->paraData.reset();
+    // A value keeps the whole text alive that it came in, so this one gets a text of its own.
+    item->dataText = item->data ? item->data.dump() : "";
+    item->data = Value::parse(item->dataText).value_or(Value());
     return item;
+}
+
+// The newest messages of a list, which begins with the oldest one.
+ChatData::Items itemsOf(const Value& list, std::string_view channel) {
+    ChatData::Items items;
+    std::size_t left = list.size();
+    list.each([&](std::string_view, const Value& value) {
+        if (left-- <= mostKept) items.push_back(itemOf(value, channel));
+    });
+    return items;
 }
 
 std::string_view voiceOf(const ChatItem& item) { return item.paraData ? item.paraData->filename : std::string_view(); }
 
-// Times are whole seconds, so more must agree before two messages are one.
+// Times are whole seconds, so two messages of one second may still differ.
 bool isSame(const ChatItem& a, const ChatItem& b) {
     return a.time == b.time && a.player_id == b.player_id && a.content == b.content && voiceOf(a) == voiceOf(b) &&
-           a.data.dump() == b.data.dump();
+           a.dataText == b.dataText;
+}
+
+bool isTooLong(const ChatItem& item) {
+    const std::size_t voice = item.paraData ? item.paraData->fileData.size() : 0;
+    return item.nick.size() + item.guild_short_name.size() + item.content.size() + item.dataText.size() + voice >
+           longestText;
 }
 
 }  // namespace
@@ -46,10 +67,7 @@ std::string ChatData::historyMethod(const std::string& channel) const {
 }
 
 void ChatData::store(const std::string& channel, const Value& list) {
-    if (!list) return;
-    Items items;
-    list.each([&](std::string_view, const Value& value) { items.push_back(itemOf(value, channel)); });
-    channels_[channel] = std::move(items);
+    if (list) channels_[channel] = itemsOf(list, channel);
 }
 
 bool ChatData::RequestChatDataByType(const std::string& channel) {
@@ -90,7 +108,7 @@ void ChatData::RequestAllData_Async(Done done) {
 }
 
 ChatData::Items ChatData::GetData(const std::string& channel) {
-    // Where there is no history, nothing has failed.
+    // A channel without history must not count as a failed request.
     if (!hasData(channel) && !historyMethod(channel).empty())
         patience_.tries([&] { return RequestChatDataByType(channel); });
     return held(channel);
@@ -106,7 +124,7 @@ ChatData::Items ChatData::held(const std::string& channel) const {
 ChatItemPtr ChatData::newest(const std::string& channel) const {
     const auto found = channels_.find(channel);
     if (found == channels_.end() || found->second.empty()) return nullptr;
-    // From the end: of several in one second the last to come is the newest.
+    // The search begins at the end: of several messages in one second the last to come is the newest.
     return *std::ranges::max_element(found->second.rbegin(), found->second.rend(), {}, &ChatItem::time);
 }
 
@@ -118,10 +136,11 @@ void ChatData::notifyDataReady(const std::string& channel, Done done) {
 // ---- items
 
 bool ChatData::insertChatDataItem(const ChatItemPtr& item) {
-    if (!isTypeOfChat(item->type) || item->type == ChatType::BlackName) return false;
+    if (!isTypeOfChat(item->type) || item->type == ChatType::BlackName || isTooLong(*item)) return false;
     Items& items = channels_[item->type];
     if (std::ranges::any_of(items, [&](const ChatItemPtr& other) { return isSame(*other, *item); })) return false;
     items.push_back(item);
+    if (items.size() > mostKept) items.erase(items.begin());
     return true;
 }
 
@@ -155,11 +174,11 @@ void ChatData::receive(const Value& push) {
     const std::string channel = push["type"].text();
     Items items;
     if (channel == ChatType::Camp || channel == ChatType::CityBattle)
-        push["data"].each([&](std::string_view, const Value& value) { items.push_back(itemOf(value, channel)); });
+        items = itemsOf(push["data"], channel);
     else if (isTypeOfChat(channel) && channel != ChatType::BlackName)
         items.push_back(itemOf(push, channel));
 
-    bool played = false;  // one voice a push is enough
+    bool played = false;  // only one voice of each push is played
     for (const ChatItemPtr& item : items) {
         const bool isWar = item->type == ChatType::Battle || item->type == ChatType::CityBattle;
         if (isWar && item->paraData && !keepVoice(*item, played)) continue;

@@ -13,15 +13,15 @@ inline constexpr char Battle[] = "battle_fight", CityBattle[] = "city_battle_cha
 inline constexpr char BlackName[] = "black_name";                                    // the black list's page
 }  // namespace ChatType
 
-// How an own voice message fares.
+// How far a voice message of the player has got.
 namespace SendFlag {
 enum { PreSend, Waiting, Success, Fail };
 }
 
 struct ChatVoice {
-    std::string filename;  // checked: a bare name, or empty
-    int voiceTime{};
-    std::string fileData;  // only on its way here
+    std::string filename;  // a bare name without a folder
+    int voiceTime{};       // seconds
+    std::string fileData;  // Base64; empty once the voice is in its file
 };
 
 struct ChatMemo {
@@ -38,9 +38,10 @@ struct ChatItem {
     ChatMemo memo;
     std::string content;
     long long time{};
-    Value data;  // announcements and shared reports; its `type` says which
+    Value data;            // of an announcement or a shared report; its `type` says which
+    std::string dataText;  // the same as JSON text, by which two messages are compared
     std::optional<ChatVoice> paraData;
-    int send_flag{};
+    int send_flag{};  // SendFlag
 };
 using ChatItemPtr = std::shared_ptr<ChatItem>;
 
@@ -53,7 +54,7 @@ struct BlackListEntry {
 class ChatBlackList : public Model<std::vector<BlackListEntry>> {
 public:
     ChatBlackList() : Model("ChatBlackList") {}
-    bool has(long long playerId) const { return ids_.contains(playerId); }  // by what is held
+    bool has(long long playerId) const { return ids_.contains(playerId); }  // never asks the server
 
 protected:
     void rebuild(const std::vector<BlackListEntry>& entries) override;
@@ -62,7 +63,7 @@ private:
     std::set<long long> ids_;
 };
 
-// What was said on each channel, as far as the client has heard it.
+// The newest messages of each channel, from its history and from pushes.
 class ChatData {
 public:
     using Items = std::vector<ChatItemPtr>;
@@ -70,58 +71,62 @@ public:
 
     ChatBlackList blackList;
 
-    // ---- history. Nothing is asked for, and false answered, on the channels of wars and outside an alliance.
-    bool RequestChatDataByType(const std::string& channel);  // waits
+    // ---- history. The channels of wars have none, and without an alliance neither has the alliance's: then nothing is
+    // requested, and the result is false.
+    bool RequestChatDataByType(const std::string& channel);  // waits for the answer
     void RequestChatDataByType_Async(const std::string& channel, Done done = {});
     void RequestAllData_Async(Done done = {});  // every channel and the black list
 
-    // A channel's items, oldest first; asked for when there is no list yet.
+    // The messages of a channel, oldest first. They are requested when there is no list yet.
     Items GetData(const std::string& channel);
-    Items held(const std::string& channel) const;          // the same without asking
-    ChatItemPtr newest(const std::string& channel) const;  // the last of those, or nothing
+    Items held(const std::string& channel) const;          // the same without a request
+    ChatItemPtr newest(const std::string& channel) const;  // the last of them; null when there is none
     bool hasData(const std::string& channel) const { return channels_.contains(channel); }
-    void notifyDataReady(const std::string& channel, Done done);  // at once when there is a list
+    void notifyDataReady(const std::string& channel, Done done);  // calls back at once when there is a list
 
     // ---- items
-    bool insertChatDataItem(const ChatItemPtr& item);  // false when it was there already
+    bool insertChatDataItem(const ChatItemPtr& item);  // false when the channel holds it already
     static bool isTypeOfChat(std::string_view type);
     ChatItemPtr getVoiceDataItem(const std::string& channel, const std::string& filename) const;
     void updateVoiceDataSendFlag(const std::string& channel, const std::string& filename, int flag);
-    void receive(const Value& push);  // of the chat event
+    void receive(const Value& push);  // takes the messages of a chat push
 
     // ---- what is shown
     void setChatType(const std::string& channel) { current_ = channel; }
-    void leaveWar();                  // turns to the world when the war whose channel was chosen is over
-    void leaveAlliance();             // forgets its talk
-    std::string getChatType() const;  // chosen last, while it can be heard; else the running war's, or the world's
-    // The open chat window, and the channel it shows; say so again when it turns to another one.
+    void leaveWar();       // chooses the world's channel when the war whose channel was chosen is over
+    void leaveAlliance();  // forgets the messages of its channel
+    // The channel that the player chose last, while it can still be used; else that of the running war or the world.
+    std::string getChatType() const;
+    // Tells of the open chat window, by its life, and of the channel that it shows now.
     void setChatView(host::Life window, const std::string& channel);
     void setNewCount(int count) { newCount_ = count; }
-    int getNewCount() const { return newCount_; }  // alliance messages that came while it wasn't shown
+    int getNewCount() const { return newCount_; }  // alliance messages that came while their channel wasn't shown
 
     void setLastWorldChatItem(const Value& list);
     ChatItemPtr getLastWorldChatItem() const { return lastWorld_; }
     void clearLastWorldChatItem() { lastWorld_ = nullptr; }
 
-    long long getCurChatDataTime(const std::string& channel) const;  // of the last item in the list; 0 without one
+    // The time of the message that came last, 0 without one; and the one that was recorded for later.
+    long long getCurChatDataTime(const std::string& channel) const;
     void recordLastChatDataTime();
     long long getLastChatDataTime(const std::string& channel) const;
 
     void onWillEnterForeground(std::optional<double> secondsAway = {});
 
-    host::Signal<const ChatItemPtr&> arrived;  // a new message, for an open window
-    host::Signal<> changed;                    // after each push and list: the chat line
+    host::Signal<const ChatItemPtr&> arrived;  // raised for each new message
+    host::Signal<> changed;                    // raised once after each push and each history
 
-    // Filled by wiring.
-    std::function<std::string()> runningBattle = [] { return ""; };  // the channel of a war that runs, or ""
-    std::function<void(const ChatVoice&)> playVoice = [](auto&) {};  // where the device can
+    // Set by wiring.
+    std::function<std::string()> runningBattle = [] { return ""; };  // the channel of the war that runs, or ""
+    std::function<void(const ChatVoice&)> playVoice = [](auto&) {};
 
     void forget();
 
 private:
-    std::string historyMethod(const std::string& channel) const;  // "" where none is to be had
+    std::string historyMethod(const std::string& channel) const;  // "" for a channel without history
     void store(const std::string& channel, const Value& list);
-    bool keepVoice(ChatItem& item, bool& played);  // false for an own message that comes back
+    // Saves a voice and perhaps plays it. False for a voice that is known: the server sends back the player's own.
+    bool keepVoice(ChatItem& item, bool& played);
     bool showsGuildChat() const { return !window_.expired() && shown_ == ChatType::Guild; }
 
     std::map<std::string, Items> channels_;

@@ -5,7 +5,9 @@
 #include "core/gameManager.h"
 #include "core/session.h"
 #include "core/vhNet.h"
+#include "host/clock.h"
 #include "host/digest.h"
+#include "host/http.h"
 #include "host/socket.h"
 #include "tests/play/play.h"
 
@@ -113,6 +115,46 @@ TEST_F(Push, TellsABurstAtOnceAndInOrder) {
     end.push({{"type", "item"}, {"name", "f"}});
     play.wait(0.6);
     EXPECT_EQ(items, "abcdef");
+}
+
+TEST_F(Push, SpreadsAFloodOverManyFramesAndStaysConnected) {
+    constexpr int flood = 12000;
+    int read = 0, mostInAFrame = 0;
+    g_gameCommon->addEventHandler(CustomEvent::Item, [&](const Value&) {
+        ++read;
+        host::clock::advance(0.001);
+    });
+    play.wait(1);
+    // The answers to all heartbeats of this time stand behind it.
+    for (int i = 0; i < flood; ++i) end.push({{"type", "item"}});
+    for (int frame = 0; frame < flood && read < flood; ++frame) {
+        const int before = read;
+        play.wait(1.0 / 60);
+        mostInAFrame = std::max(mostInAFrame, read - before);
+    }
+    play.wait(20);
+    EXPECT_EQ(read, flood);
+    EXPECT_LE(mostInAFrame, 5);
+    EXPECT_GT(end.count(NetMsg::HeartBeatReq), 10) << "the server expects them during the flood too";
+    EXPECT_EQ(end.connects, 1);
+    EXPECT_EQ(health, "+");
+}
+
+TEST_F(Push, WaitsWhileTheServerIsBusyAnswering) {
+    play.server.misbehave(
+        {.path = "getBuff", .times = 1000, .kind = standin::World::Mischief::late, .seconds = 1});
+    int read = 0, mostAtOnce = 0;
+    g_gameCommon->addEventHandler(CustomEvent::Item, [&](const Value&) {
+        ++read;
+        g_vhHttp->post("Player/getBuff");
+        mostAtOnce = std::max(mostAtOnce, host::http::pending());
+    });
+    play.wait(1);
+    for (int i = 0; i < 100; ++i) end.push({{"type", "item"}});
+    play.wait(30);
+    EXPECT_EQ(read, 100);
+    EXPECT_LE(mostAtOnce, 8);
+    EXPECT_EQ(health, "+");
 }
 
 TEST_F(Push, OpenedAgainReplacesTheFirst) {

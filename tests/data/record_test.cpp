@@ -60,6 +60,21 @@ TEST(Record, TakesTheServersLooseTypes) {
     EXPECT_EQ(t.flag, 0);
 }
 
+TEST(Record, ReadsNoMoreOfAListThanAnyHonestOneHolds) {
+    constexpr std::size_t most = 50'000;
+    std::string list = "[{}", members = R"({"0":{})";
+    for (std::size_t i = 1; i < 2 * most; ++i) {
+        list += ",{}";
+        members += ",\"" + std::to_string(i) + "\":{}";
+    }
+    for (const std::string& text : {list + "]", members + "}"}) {
+        const data::Value value = data::Value::parse(text).value();
+        EXPECT_EQ(value.size(), most);
+        EXPECT_EQ(value.as<std::vector<Officer>>().size(), most);
+        EXPECT_EQ((value.as<std::map<int, Officer>>().size()), most);
+    }
+}
+
 TEST(Record, LeavesOutWhatDoesNotFit) {
     const Town t = town(R"({"id":99999999999,"owner":"many","rate":{},"title":[],"roads":"3","gifts":null,"flag":""})");
     EXPECT_EQ(t.id, 0);

@@ -51,6 +51,12 @@ TEST_F(AllianceInvites, OpenFromAShortNotice) {
     EXPECT_FALSE(g_AllianceMode->getSelfHaveAlliance());
 }
 
+TEST_F(AllianceInvites, DontPileUpWithoutEnd) {
+    for (int guild = 1; guild <= 1000; ++guild) invite(guild);
+    play.tap("Button_1");
+    EXPECT_EQ(rows_->count(), 50);
+}
+
 TEST_F(AllianceInvites, StayWhenTheAnswerIsLost) {
     invite(201);
     play.tap("Button_1");

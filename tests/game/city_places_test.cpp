@@ -67,6 +67,13 @@ struct City : Play {
     static long long now() { return g_clock->getCurServerTime(); }
 };
 
+TEST(CityPlaces, ShowAWallThatTheServerPutElsewhere) {
+    City play;
+    const std::string picture = play.picture(wall);
+    play.become(wall, {{"position", emptyField}});
+    EXPECT_EQ(play.picture(emptyField), picture);
+}
+
 TEST(CityPlaces, ShowWhatWaitsForThePlayer) {
     const City play;
     constexpr struct {

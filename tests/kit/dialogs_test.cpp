@@ -26,6 +26,14 @@ TEST(Dialogs, AnswerOnceTheyHaveOpened) {
     EXPECT_EQ(events.size(), 2u);
 }
 
+TEST(Dialogs, DontPileUpWhenNewsNeverEnds) {
+    Play play;
+    for (int i = 0; i < 1000; ++i) g_msgBox->show("入盟申请已通过");
+    EXPECT_EQ(g_sceneManager->root(SceneManager::msgBox)->children().size(), 20u);
+    g_msgBox->confirm("解散？", [] {});
+    EXPECT_EQ(g_sceneManager->root(SceneManager::msgBox)->children().size(), 21u) << "a question is always put";
+}
+
 TEST(Dialogs, OfOneKindOpenOnceAtATime) {
     Play play;
     const auto open = [] { return g_sceneManager->root(SceneManager::topMsgBox)->children().size(); };

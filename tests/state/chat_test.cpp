@@ -51,6 +51,31 @@ TEST(Chat, TakesTheItemsOfEachKindOfPush) {
     EXPECT_FALSE(g_chatData->hasData(ChatType::BlackName) || g_chatData->hasData("weather"));
 }
 
+TEST(Chat, KeepsOnlyTheNewestOfTooManyMessages) {
+    Play play;
+    const auto lines = [](const char* channel, int count) {
+        std::vector<Json> all;
+        for (int i = 1; i <= count; ++i) all.push_back(said(channel, 7, i, "早"));
+        return list(all);
+    };
+    play.server.answers["common/viewallworldmsg"] = [&](auto& call) {
+        call.data = fromServer(lines(ChatType::World, 1000));
+    };
+    int shown = 0;
+    g_chatData->arrived.on([&](const ChatItemPtr&) { ++shown; });
+    g_chatData->GetData(ChatType::World);
+    hear({{"type", ChatType::Camp}, {"data", lines(ChatType::Camp, 1000)}});
+    EXPECT_LE(shown, 300);
+    for (int i = 1; i <= 1000; ++i) hear(said(ChatType::Guild, 7, i, "早"));
+    for (const char* channel : {ChatType::World, ChatType::Camp, ChatType::Guild}) {
+        const auto items = g_chatData->held(channel);
+        ASSERT_EQ(items.size(), 300u) << channel;
+        EXPECT_EQ(items.front()->time, 701) << channel;
+    }
+    hear(said(ChatType::World, 7, 1001, std::string(100'000, 'x').c_str()));
+    EXPECT_EQ(g_chatData->newest(ChatType::World)->time, 1000) << "nobody writes that much";
+}
+
 TEST(Chat, WritesVoiceFilesOnlyUnderBareNames) {
     Play play;
     const std::string sound = "#!AMR\n...";

@@ -127,6 +127,8 @@ TEST_F(OwnedGenerals, LeadMoreSoldiersWithADrillGround) {
     give("PlayerBuff", {{"troop_max_plus", {{"v", 50}}}, {"troop_max_plus_percent", {{"v", 1000}}}});
     EXPECT_EQ(g_ArmyMode->GetMaxArmyNum(20001), 715);
     EXPECT_EQ(g_ArmyMode->GetMaxArmyNum(4711), 0);
+    give("PlayerBuff", {{"troop_max_plus", {{"v", 1e12}}}, {"troop_max_plus_percent", {{"v", 1e12}}}});
+    EXPECT_EQ(g_ArmyMode->GetMaxArmyNum(20001), 1'000'000'000);
 }
 
 TEST_F(OwnedGenerals, AreWantedByArmiesWithRoom) {

@@ -57,7 +57,7 @@ void drawPictures(const data::Build& row, const Node& widget) {
         widget.get<Image>(part).setPath(resManager::getResPath(sprite));
     };
     draw("Image_diji", row.img);
-    if (row.origin_build_id != m_BuildOriginType::rampart) return;
+    if (row.origin_build_id != m_BuildOriginType::rampart || !widget.find("Image_diji_1")) return;
     draw("Image_diji_1", row.img_1);
     draw("Image_diji_2", row.img_2);
 }

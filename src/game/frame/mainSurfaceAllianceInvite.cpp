@@ -78,6 +78,8 @@ public:
 
 private:
     void onInvite(const Value& invite) {
+        constexpr std::size_t most = 50;
+        if (m_invites->size() >= most) return;
         m_invites->push_back(invite);
         if (g_guideManager->getLastShowStep())
             clear();  // the list shows all of them again when the next invitation comes

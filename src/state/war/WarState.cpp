@@ -181,7 +181,7 @@ int WarState::GetMaxArmyNum(int generalId) const {
     const BattlePlayer::Buffs buff = player.held() ? player.held()->buff : BattlePlayer::Buffs{};
     const double soldiers =
         (general->max_soldier + buff.troop_max_plus) * (10000 + buff.troop_max_plus_percent) / 10000;
-    return static_cast<int>(std::lround(soldiers));
+    return static_cast<int>(std::lround(std::clamp(soldiers, 0.0, 1e9)));  // the server's buffs may be of any size
 }
 
 bool WarState::GeneralWithSoldier() const {
