@@ -1,12 +1,13 @@
 #pragma once
 #include "core/json.h"
 
-// While the game waits for an answer others come, which are handled after it though they were asked for before. They
-// are taken, and the blocks of the player's state that they have set back are soon asked for again, together.
+// Keeps the player's state fresh when answers arrive out of order. While the game waits for one answer, others arrive
+// that were asked for earlier. They are handled after it, so they can put older blocks into the models. Such blocks are
+// soon asked for again, in one request.
 namespace blockTurns {
 
-long long next();  // of a request that is sent now
-// An answer has brought what it has; `turn` is its request's.
+long long next();  // number for a request that is sent now
+// Notes which blocks an answer has stored. `turn` is the number of its request.
 void note(std::string_view method, const Value& answer, long long turn);
 
 }  // namespace blockTurns

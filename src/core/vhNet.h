@@ -4,29 +4,29 @@
 
 #include "core/handlers.h"
 
-// The push channel: one line to the game server that stays open for what it has to say by itself. It logs in, keeps a
-// heartbeat, and comes back five seconds after each loss.
+// The push channel: a connection to the game server that stays open, so that the server can send messages by itself. It
+// logs in, sends heartbeats, and connects again five seconds after each loss.
 class VhNet {
 public:
-    // To "http://host:port"; a line that is open ends. False for an address without a port: then nothing is ever
-    // pushed.
+    // Connects to "http://host:port" and closes an open connection. False for an address without a port: then no pushes
+    // arrive.
     bool open(std::string address);
     void disConnect();
     bool isConnected() const { return state_ == State::connected; }
-    int line() const { return line_; }  // another number each time that it comes up
+    int line() const { return line_; }  // number of the connection; changes each time it is made
 
-    // Sends a message while the line is up; else it is lost.
+    // Sends a message while the connection is up; otherwise the message is lost.
     bool sendMessage(int msgId, const Json& data);
-    // Calls back for each message of that id. A target has one handler for each: a second replaces the first.
+    // Calls back for each message with that id. A target has one handler for each id: a second one replaces the first.
     void registMsgCallback(int msgId, const void* target, Handlers::Handler handler);
     void unregistMsgCallback(int msgId, const void* target) { handlers_.remove(msgId, target); }
     void unregistAllCallback(const void* target) { handlers_.removeAll(target); }
 
-    // Around the background, where no heartbeat is sent.
+    // Stops the heartbeats while the client is in the background.
     void reqToPauseServerHearBeat(bool isReqToPause);
     void updateForMainLoop(double delta);
 
-    // Filled by wiring and by whoever follows the line's health.
+    // Filled by app/wiring.cpp and by whoever watches the connection.
     std::function<Json()> loginFields = [] { return Json::object(); };
     std::function<void(bool isPoor)> onHealth = [](bool) {};
 
@@ -43,8 +43,8 @@ private:
     State state_ = State::closed;
     std::string host_;
     int port_ = 0, line_ = 0;
-    double pollIn_ = 0;   // seconds to the next look into the queue
-    double wait_ = 0;     // until the next heartbeat, the next attempt or the end of this one
+    double pollIn_ = 0;   // seconds until the queue is read again
+    double wait_ = 0;     // seconds until the next heartbeat, the next attempt or the end of the present attempt
     int unanswered_ = 0;  // heartbeats since the last answer
     Handlers handlers_;
 };
