@@ -9,8 +9,8 @@
 
 // Files of JSON text that end in a marker. The marker shows whether the file was written completely.
 namespace saveTools {
-bool saveStringToFile(const std::string& filePath,
-                      std::string_view text);  // writes the whole text, or keeps the old file
+// Writes the whole text, or keeps the old file.
+bool saveStringToFile(const std::string& filePath, std::string_view text);
 std::optional<std::string> getStringFromFile(const std::string& filePath);
 }  // namespace saveTools
 

@@ -16,9 +16,9 @@ struct VersionConfig {
     std::string quickAccountDomain;   // domain in the account names that the account platform makes up
     std::string userCodePassword;     // password that opens the login by user code; empty: there is no such login
     int facebookAcountEnableMax = 0;  // the highest server a facebook account may enter
-    std::string aggregatorKey, aggregatorSecret,
-        aggregatorPrivateKey;  // keys of the packages that bundle the logins of several stores
-    std::string updateHost;    // server of the updates before the game
+    // Keys of the packages that bundle the logins of several stores.
+    std::string aggregatorKey, aggregatorSecret, aggregatorPrivateKey;
+    std::string updateHost;  // server of the updates before the game
     std::string packageVersion = "2.1";
     std::string region = "zhcn";
     bool debug = false;

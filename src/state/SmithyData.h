@@ -29,8 +29,8 @@ long long getOwnMaterialCount(int kind, int id);
 bool canEquipmentAdvanced(int equipId);                 // whether the materials are there, apart from silver
 long long advanceSilver(const data::Equipment& piece);  // with the discounts of the player's buff and forge
 
-int wornIn(const PlayerGeneral& general,
-           int slot);       // slots: 1 weapon, 2 armour, 3 accessory, 4 mount. Returns 0 for an empty one
+// The id of the worn piece; 0 for an empty slot. Slots: 1 weapon, 2 armour, 3 accessory, 4 mount.
+int wornIn(const PlayerGeneral& general, int slot);
 bool isGod(int generalId);  // only gods have the fourth slot
 
 struct Wearer {
