@@ -8,7 +8,7 @@
 namespace {
 constexpr double pollInterval = 0.5, reconnectDelay = 5, patience = 10;
 constexpr double HeartBeatInterval = 5;
-constexpr int mostUnanswered = 2;  // heartbeats: ten seconds of silence
+constexpr int mostUnanswered = 2;  // unanswered heartbeats before the connection counts as lost; ten seconds
 }  // namespace
 
 bool VhNet::open(std::string address) {
@@ -69,7 +69,8 @@ void VhNet::updateForMainLoop(double delta) {
     if (state_ == State::closed) return;
     pollIn_ -= delta;
     wait_ -= delta;
-    // Nobody is judged before all that has come was read: it may have waited during a stay in the background.
+    // All messages are read before the connection is judged, since they may have waited while the client was in the
+    // background.
     if (pollIn_ <= 0 || wait_ <= 0) {
         pollIn_ = pollInterval;
         readNotices();

@@ -12,10 +12,10 @@ namespace {
 
 constexpr auto generalBuffMethod = "player/getGeneralBuffByBuild";
 
-// No buff is meant to be larger, and the player's own and a general's together still fit an int.
+// Limits damaged values. The sum of a player's buff and a general's then still fits into an int.
 double bounded(double value) { return std::clamp(value, -1e9, 1e9); }
 
-// What a general and his equipment add at one place, summed. The server sends rates of this as fractions.
+// The sum of the buffs of a general and the general's equipment at one place. The server sends rates as fractions here.
 std::shared_ptr<const BuffMode::PlaceBuffs> sumOf(const Value& place) {
     auto sums = std::make_shared<BuffMode::PlaceBuffs>();
     for (const char* source : {"general", "equip"}) {
@@ -25,7 +25,7 @@ std::shared_ptr<const BuffMode::PlaceBuffs> sumOf(const Value& place) {
             (*sums)[buff->name] += value.number() * (buff->buff_type == data::BuffKind::rate ? 10000 : 1);
         });
     }
-    // 0.07 * 10000 lies a hair above 700, which the next rounding up would turn into a whole point.
+    // 0.07 * 10000 is slightly above 700, and rounding it up later would give 701.
     for (auto& [key, value] : *sums) value = bounded(std::round(value * 1e6) / 1e6);
     return sums;
 }
@@ -44,7 +44,7 @@ const data::Buff* buffByKey(std::string_view key) {
 
 }  // namespace
 
-// ---- the player's own
+// ---- the player's own buffs
 
 void BuffMode::RequestDataAsync(std::optional<double> secondsAway) {
     constexpr double longAway = 20;
@@ -76,7 +76,7 @@ void BuffMode::forget() {
     clearAllGeneralBuff();
 }
 
-// ---- of generals in buildings
+// ---- buffs of generals in buildings
 
 void BuffMode::RequestAllGeneralBuffData(bool isAsync) {
     const auto builds = g_PlayerBuildMode->GetData();
@@ -149,7 +149,8 @@ BuffMode::Final BuffMode::finalValue(const data::Buff* buff, int place) {
 }
 
 double BuffMode::Final::applied(double x) const {
-    // Multiplied first, so that 100 and 1000 give 110; what is left of inexact numbers must not round up.
+    // Multiplied first, so that 100 and 1000 give 110. The small subtraction keeps inexact results from being rounded
+    // up.
     if (type == data::BuffKind::rate) return std::ceil(x * (10000 + value) / 10000 - 1e-9);
     return type == data::BuffKind::fixed ? x + value : x;
 }

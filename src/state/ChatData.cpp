@@ -10,7 +10,7 @@ namespace {
 constexpr std::string_view types[] = {ChatType::World,  ChatType::Guild,      ChatType::Camp,
                                       ChatType::Battle, ChatType::CityBattle, ChatType::BlackName};
 
-constexpr double shortAbsence = 5;  // seconds in the background after which nothing is asked for
+constexpr double shortAbsence = 5;  // seconds; after a shorter stay in the background nothing is requested
 
 ChatItemPtr itemOf(const Value& value, std::string_view channel) {
     const auto item = std::make_shared<ChatItem>(value.as<ChatItem>());
@@ -21,7 +21,7 @@ ChatItemPtr itemOf(const Value& value, std::string_view channel) {
 
 std::string_view voiceOf(const ChatItem& item) { return item.paraData ? item.paraData->filename : std::string_view(); }
 
-// Times are whole seconds, so more must agree before two messages are one.
+// Times are whole seconds, so other fields are compared too.
 bool isSame(const ChatItem& a, const ChatItem& b) {
     return a.time == b.time && a.player_id == b.player_id && a.content == b.content && voiceOf(a) == voiceOf(b) &&
            a.data.dump() == b.data.dump();
@@ -90,7 +90,7 @@ void ChatData::RequestAllData_Async(Done done) {
 }
 
 ChatData::Items ChatData::GetData(const std::string& channel) {
-    // Where there is no history, nothing has failed.
+    // A channel without history is no failure.
     if (!hasData(channel) && !historyMethod(channel).empty())
         patience_.tries([&] { return RequestChatDataByType(channel); });
     return held(channel);
@@ -106,7 +106,7 @@ ChatData::Items ChatData::held(const std::string& channel) const {
 ChatItemPtr ChatData::newest(const std::string& channel) const {
     const auto found = channels_.find(channel);
     if (found == channels_.end() || found->second.empty()) return nullptr;
-    // From the end: of several in one second the last to come is the newest.
+    // Searched from the end: of several messages in one second, the last one is the newest.
     return *std::ranges::max_element(found->second.rbegin(), found->second.rend(), {}, &ChatItem::time);
 }
 
@@ -159,7 +159,7 @@ void ChatData::receive(const Value& push) {
     else if (isTypeOfChat(channel) && channel != ChatType::BlackName)
         items.push_back(itemOf(push, channel));
 
-    bool played = false;  // one voice a push is enough
+    bool played = false;  // at most one voice message of each push is played
     for (const ChatItemPtr& item : items) {
         const bool isWar = item->type == ChatType::Battle || item->type == ChatType::CityBattle;
         if (isWar && item->paraData && !keepVoice(*item, played)) continue;
@@ -170,7 +170,7 @@ void ChatData::receive(const Value& push) {
     changed();
 }
 
-// ---- what is shown
+// ---- display
 
 std::string ChatData::getChatType() const {
     const auto& alliance = g_AllianceMode->held();
