@@ -52,7 +52,8 @@ std::vector<const Act_newbie_recharge*> rechargeSteps(int accountDay) {
 std::vector<const Act_newbie_cost*> costSteps(int accountDay) { return stepsOn(g_data->act_newbie_cost, accountDay); }
 
 long long signEnd(long long created) {
-    constexpr long long kChina = 8 * 3600;  // the days of this activity begin at midnight there, wherever the server is
+    // The days of this activity begin at midnight in China, wherever the server is.
+    constexpr long long kChina = 8 * 3600;
     return created - (created + kChina) % secondsADay +
            static_cast<long long>(g_data->act_newbie_sign.size()) * secondsADay;
 }

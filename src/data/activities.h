@@ -5,10 +5,10 @@
 
 #include "data/values.h"
 
-// The activities of the activity window, and the ladders of rewards on their pages.
+// The activities of the activity window, and the reward ladders on their pages.
 namespace data {
 
-// Activities that have rules of their own.
+// Activities with rules of their own.
 enum ActivityId : int {
     limitedMatch = 1002,
     allianceMissions = 1003,
@@ -38,7 +38,7 @@ enum ActivityId : int {
 
 struct Activity {  // res/data/Activity.json
     int id{}, activity_name{}, activity_desc{};
-    int date_type{};  // 1 permanent: listed without the server
+    int date_type{};  // 1 permanent: shown even if the server doesn't list it
     int open_date{}, close_date{}, show_open_date{}, show_close_date{}, active_same{};
     int type_icon{};
     Ints drop;
@@ -94,46 +94,46 @@ struct Target {  // res/data/target.json
     int drop_2{}, drop_3{}, drop_4{}, drop_5{}, drop_6{}, drop_7{};
 };
 
-// What decides which activities are listed without the server.
+// The values that decide which activities are shown without being in the server's list.
 struct OwnActivities {
     bool targetsRun{}, firstRechargeOpen{}, newServer{}, growthFundFinished{};
     std::string_view region;
 };
 std::vector<int> ownActivities(const OwnActivities& state);
 
-// Where an activity stands in the window's list; unknown ones stand last.
+// Sort key of an activity in the window's list; unknown ones come last.
 int showOrder(int activity);
 
-// The day of an account's life, the first being 1.
+// The day of an account's life, from 1.
 int accountDay(long long now, long long created);
 
 // The steps of the recharge ladder and the spending ladder on that day of the account.
 std::vector<const Act_newbie_recharge*> rechargeSteps(int accountDay);
 std::vector<const Act_newbie_cost*> costSteps(int accountDay);
 
-// When the three activities of a new server end for an account, in server time.
+// End of the three activities of a new server for an account, in server time.
 long long signEnd(long long created);
 long long rechargeEnd(long long created, int accountDay);
 long long costEnd(long long created);
 
-// The step of the spending ladder that is paid into now; `claims` tells how often a step was claimed.
+// The present step of the spending ladder. `claims` returns how often a step was claimed.
 struct CostProgress {
     const Act_newbie_cost* step{};
-    long long left{};  // gems spent and not yet used up by claims
+    long long left{};  // gems that were spent and not yet used up by claims
     int percent{};
 };
 CostProgress costProgress(int accountDay, long long spent, const std::function<int(int step)>& claims);
 
-// Whether nothing is left to claim from the growth fund.
+// Whether all rewards of the growth fund are claimed.
 bool growthFundFinished(std::size_t levelClaims, std::size_t numberClaims);
 
-// How far that many players fill the fund's bar, from 0 to 1.
+// The filled part of the fund's bar for that many players, from 0 to 1.
 double growthBar(long long players);
 
 // The reward of a seven-day target on that day of the event; 0 for none.
 int targetDrop(const Target& target, int day);
 
-// Whether no further targets come after those of that day.
+// Whether there are no more targets after that day.
 bool lastTargets(int day);
 
 }  // namespace data

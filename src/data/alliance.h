@@ -66,21 +66,21 @@ struct Alliance_Match_chest_drop {  // res/data/Alliance_Match_chest_drop.json
     int id{}, rank{}, item_id{}, max_count{};
 };
 
-// The contests are of four kinds: 1 donation, 2 jade fight, 3 invasion, 4 stronghold fight.
+// The contests have four kinds: 1 donation, 2 jade fight, 3 invasion, 4 stronghold fight.
 
-// A contest's rewards for points, and those of the ranks 1, 2 and 3.
+// A contest's rewards for points, and those for the ranks 1, 2 and 3.
 std::vector<const Alliance_Match_Point_drop*> contestPointRewards(int kind);
 std::vector<const Alliance_Match_Point_drop*> contestRankRewards(int kind);
-// What a leader may hand out after a contest that ended in that rank.
+// The gifts that a leader can hand out after a contest that ended with that rank.
 std::vector<const Alliance_Match_chest_drop*> leaderGifts(int rank);
 
-// The flag of an alliance's icon id; small ids mean the first flag.
+// The flag of an alliance's icon id. Small ids give the first flag.
 const Alliance_flag* allianceFlag(int icon);
 
-// The record of a technology at the step that the server reports; the first one before any step is done.
+// The row of a technology at the step that the server reports. Before the first step is done, the first row.
 const Alliance_science* allianceScience(int levelType, int scienceType, int step);
 
-// The buildings on a page, 1 to 4, of the territory window, those of a kind in their order.
+// The buildings on a page (1 to 4) of the territory window. Buildings of one kind keep their order.
 std::vector<const Alliance_build_description*> territoryPage(int page);
 
 }  // namespace data

@@ -4,16 +4,17 @@
 
 #include "data/values.h"
 
-// Buffs: named values that raise or lower some quantity of the game. The server computes them; these tables name them.
+// Buffs: named values that raise or lower a quantity in the game. The server computes the values; these tables describe
+// them.
 namespace data {
 
 struct Tables;
 
-enum class BuffKind { rate = 1, fixed };  // a rate counts ten thousandths
+enum class BuffKind { rate = 1, fixed };  // a rate is in ten thousandths
 
 struct Buff {  // res/data/Buff.json
     int id{};
-    std::string name;  // the key of the value in the player's buff block
+    std::string name;  // key of the value in the player's buff block
     int description{}, starting_num{};
     BuffKind buff_type{};
 };
@@ -28,24 +29,24 @@ struct Treasure_Buff {  // res/data/Treasure_Buff.json
     int language_id{}, buff_value{}, img{};
 };
 
-// What a buff does to a number; a kind without a name leaves it as it is. Negative values count as 0.
+// The effect of a buff on a number. A kind without a name doesn't change the number. Negative values count as 0.
 struct BuffValue {
     BuffKind type{};
     int value{};
 
-    int raised(int amount) const;         // a capacity, a stat: rounded up
-    double lowered(double amount) const;  // a price, not rounded
+    int raised(int amount) const;         // for capacities and stats; rounded up
+    double lowered(double amount) const;  // for prices; not rounded
     double shortened(double seconds) const;
-    std::string shown() const;  // "25%" or "25"; nothing for other kinds
+    std::string shown() const;  // "25%" or "25"; empty for other kinds
 };
 
-// The buff with that key, or nothing.
+// The buff with that key, or null.
 const Buff* buffNamed(std::string_view name);
 
-// The tier that a number of jades has reached, or nothing.
+// The highest tier that this number of jades reaches, or null.
 const Treasure_Buff* jadeTier(int jades);
 
-// How many jades the next tier still needs; 0 when the top tier is reached.
+// Number of jades missing to the next tier; 0 at the top tier.
 int jadesToNextTier(int jades);
 
 void indexBuffs(const Tables& tables);

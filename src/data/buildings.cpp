@@ -11,7 +11,7 @@ namespace {
 constexpr int levelUpButton = 102;
 
 struct Index {
-    std::unordered_map<int, const Build*> first;  // by kind
+    std::unordered_map<int, const Build*> first;  // first construction, by kind
     std::unordered_map<int, std::vector<const Cost*>> costs;
     std::vector<MillTier> mill;
 };
@@ -49,7 +49,7 @@ std::vector<MillTier> tiersOf(const Table<Mill>& mill) {
     return sorted;
 }
 
-// What the skills of worn equipment add to an output that this buff raises.
+// The bonus of worn equipment's skills to an output that this buff raises.
 double equipmentBonus(const Output_type& type, const Ints& equipSkills) {
     double sum = 0;
     for (int id : equipSkills) {

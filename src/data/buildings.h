@@ -6,12 +6,12 @@
 
 #include "data/values.h"
 
-// The home city: buildings by kind and level, their places and menus, what they put out, and every price.
+// The home city: buildings by kind and level, their places and menus, their output, and the cost table.
 namespace data {
 
 struct Tables;
 
-// What reaching a level opens. Kind 1 a soldier, 2 a trap, 3 a research, 4 a study slot, 5 a text.
+// Something that a level unlocks. Kinds: 1 a soldier, 2 a trap, 3 a research, 4 a study slot, 5 a text.
 struct Unlock {
     int kind{}, show_type{}, value{};
 };
@@ -24,7 +24,7 @@ struct Build {  // res/data/Build.json
     Ints pre_build_id;
     std::vector<Pair> cost;  // currency, amount
     int cost_item_id{}, cost_item_num{};
-    int gem_cost{};  // a tenth of the price that is asked
+    int gem_cost{};  // a tenth of the price
     int description{}, power{}, img{}, img_1{}, img_2{}, choose_img{};
     Ints build_drop;
     int hammer_img{}, cost_general{}, cost_general_open_level{}, general_exp{};
@@ -71,10 +71,10 @@ struct Build_menu_type {  // res/data/Build_menu_type.json
 
 struct Output_type {  // res/data/Output_type.json
     int id{}, output_type{};
-    int num_type{};  // 1 shown as a percentage
+    int num_type{};  // 1: shown as a percentage
     int buff_id{};
     std::string buff_name;
-    int plus_type{};  // how the buff raises a value: 1 by a share of it, 2 by a rate, 3 by a fixed amount
+    int plus_type{};  // how the buff raises a value: 1 by a share of the value, 2 by a rate, 3 by a fixed amount
     int desc{}, information_title{}, need_general_attribute{};
 };
 
@@ -102,60 +102,60 @@ struct Warehouse {  // res/data/Warehouse.json
     int id{}, build_id{}, gold{}, grain{}, wood{}, iron{}, stone{};
 };
 
-// The highest level that the player owns of a building kind; 0 without one.
+// The highest level of the player's buildings of that kind; 0 without one.
 using LevelOfKind = std::function<int(int kind)>;
 
-// The building of that kind and level, or nothing.
+// The building of that kind and level, or null.
 const Build* buildAt(int kind, int level);
 
-// The same kind one level higher, or nothing at the top.
+// The same kind one level higher, or null at the top.
 const Build* nextLevel(const Build& build);
 
-// The row with which a kind is first constructed, or nothing.
+// The row for the first construction of a kind, or null.
 const Build* firstConstruction(int kind);
 
-// The row whose prices the construction of `first` shows: a resource field is built at the main building's level.
+// The row with the price for constructing `first`. A resource field is built at the main building's level.
 const Build* constructionRow(const Build& first, int mainCityLevel);
 
-// Whether the player owns the building that a building config id asks for; an unknown id is never met.
+// Whether the player owns the building with that config id, at that level or a higher one. False for an unknown id.
 bool ownsBuild(int configId, const LevelOfKind& levelOf);
 bool ownsAllBuilds(const Ints& configIds, const LevelOfKind& levelOf);
 
-// Whether an empty place offers something: the first condition of every building it admits is met.
+// Whether the player can build something on an empty place: the first condition of every building allowed there is met.
 bool canBuildAt(const Build_position& place, const LevelOfKind& levelOf);
 
-// The ring menu's buttons in a menu status (1, 2, 3 or 101), without level-up at the top level.
+// The buttons of the ring menu in a menu status (1, 2, 3 or 101). At the top level there is no button for the next one.
 Ints ringMenu(const Build& build, int menuStatus);
 
-// Gems asked for finishing a level at once.
+// Price in gems for finishing a level at once.
 int instantGems(const Build& build);
 
 // The building's value of an output type; 0 without one.
 int outputOf(const Build& build, int outputType);
 
-// What a buff of value `buff` adds to an output of that size.
+// The amount that a buff of value `buff` adds to an output of `value`.
 double outputBonus(const Output_type& type, double value, double buff);
 
-// What a stationed general adds to one output: `attribute` is the value that the building asks for, `equipSkills` the
-// skills of the general's equipment.
+// The amount that a stationed general adds to one output. `attribute` is the value of the attribute that the building
+// needs; `equipSkills` are the skills of the general's equipment.
 double stationedBonus(const Build& build, const Pair& output, double attribute, const Ints& equipSkills);
 
-// The building that an unlock belongs to (its camp or workshop level); 0 for anything but soldiers and traps.
+// The building (camp or workshop at a level) that unlocks a soldier or trap; 0 for other kinds.
 int unlockedBy(const Unlock& unlock);
 
 // The rows of a cost, by rising purchase count; empty for an unknown cost.
 std::span<const Cost* const> costRows(int costId);
 
-// The row that prices the purchase of that number, or nothing.
+// The row with the price of the purchase with that number, or null.
 const Cost* costFor(int costId, int count);
 
-// A group of eight products of the mill, offered from a level of the main building on.
+// A group of eight products of the mill, available from a level of the main building on.
 struct MillTier {
     int level_min{};
     std::vector<const Mill*> products;
 };
 
-// The tiers in rising level.
+// The tiers by rising level.
 std::span<const MillTier> millTiers();
 
 void indexBuildings(const Tables& tables);

@@ -48,7 +48,7 @@ MatchRewards matchRankRewards() {
 }
 
 double scoreBar(const Time_Limit_Match& match, double score) {
-    // Each target stands at a gap in the bar's frame, so the bar leaps there.
+    // Each target is drawn at a gap in the bar's frame, so the bar skips the gaps.
     constexpr struct { int from, length; } kStretch[] = {{0, 9}, {19, 35}, {66, 34}};
     const MatchRewards targets = scoreTargets(match);
     for (std::size_t i = 0; i < targets.size() && i < std::size(kStretch); ++i)

@@ -37,13 +37,13 @@ struct Time_Limit_Match_Point_drop {  // res/data/Time_Limit_Match_Point_drop.js
 
 using MatchRewards = std::vector<const Time_Limit_Match_Point_drop*>;
 
-// What the match page shows of a stage kind; nothing for an unknown one.
+// The row for a kind of stage, or null.
 const Time_Limit_Match_Type* matchKind(int matchType);
 
 // The stage's three score targets, lowest first.
 MatchRewards scoreTargets(const Time_Limit_Match& match);
 
-// The rewards listed for a score that a target names, greatest first.
+// The rewards for the target with that score, highest first.
 MatchRewards scoreRewards(const Time_Limit_Match& match, int score);
 
 // The rewards for ranks, first place first: of one stage, and of the whole match.
@@ -53,7 +53,7 @@ MatchRewards matchRankRewards();
 // How far the bar over the three targets is filled, in percent.
 double scoreBar(const Time_Limit_Match& match, double score);
 
-// Rows of the archery table. The winds are rows 3 to 5 and the events that befall a general rows 11 to 27.
+// Rows of the archery table. Rows 3 to 5 are the winds, rows 11 to 27 the events that happen to a general.
 enum : int {
     kAngleRow = 1,
     kPowerRow = 2,
@@ -64,16 +64,16 @@ enum : int {
     kLastEvent = 27
 };
 
-// The angle or power where a gauge was stopped; `part` is its place between 0 and 1.
+// The angle or power at which a gauge was stopped. `part` is the position on the gauge, from 0 to 1.
 int gaugeValue(int row, double part);
 
-// Gives a whole number between these two, both included.
+// Draws a whole number from `least` to `most`.
 using Draw = std::function<int(int least, int most)>;
 
 // A value from the row's range; 0 without the row.
 int drawnValue(int row, const Draw& draw);
 
-// The wind after a prayer: never the one before it.
+// The wind after a prayer; always differs from the wind before.
 int otherWind(int wind, const Draw& draw);
 
 }  // namespace data

@@ -1,7 +1,7 @@
 #pragma once
 #include "data/values.h"
 
-// The one-on-one duel of generals and the arena around it. Formulas read a fighter's hero_wu, hero_zhi, hero_zheng,
+// The one-on-one duel of generals and the arena. The formulas can use a fighter's hero_wu, hero_zhi, hero_zheng,
 // hero_tong, hero_mei, hero_lv and skill_lv.
 namespace data {
 
@@ -47,25 +47,25 @@ struct Duel_skill {  // res/data/duel_skill.json
     int long_distance{}, short_distance{}, range{}, damage{};
     int skill_src_res{}, skill_src_ae{}, skill_orbit_res{}, skill_orbit_ae{}, skill_dst_res{}, skill_dst_ae{};
     int skill_word_res{}, skill_need_sp{}, num_type{}, base{}, para1{}, para2{};
-    std::string client_formula;       // of v1, the attacker, and v2, the target
-    std::string client_buff_formula;  // of v1
+    std::string client_formula;       // variables: v1, the attacker, and v2, the target
+    std::string client_buff_formula;  // variable: v1
     Ints duel_buff_self_1, duel_buff_self_2, duel_buff_enemy_1, duel_buff_enemy_2;
     int combat_info{}, atk_ae{};
 };
 
 struct Duel_buff {  // res/data/duel_buff.json
     int id{}, type{}, buff_name{}, buff_description{}, num_type{}, base{}, para1{}, para2{};
-    std::string client_formula;  // of v1, v2 and distance, as its type tells
+    std::string client_formula;  // variables: v1, v2 and distance, depending on the type
     int buff_res{}, buff_ae{}, round_formula{}, debuff_tips{};
 };
 
-// The small rank of an arena score; 1 for a score in no band.
+// The small rank for an arena score; 1 for a score outside all ranges.
 int duelRankOf(int score);
 
-// The step of the day's match rewards that can be claimed now: they are claimed one after the other.
+// The next of the day's match rewards that can be claimed, or null. They are claimed in order.
 const Duel_times_bonus* nextDuelBonus(int matches, int lastClaimed);
 
-// Whether a point lies in the walkable area of the stage; its edge belongs to it.
+// Whether a point lies in the walkable area of the stage or on its edge.
 bool isWalkable(const Duel_map_para& stage, double x, double y);
 
 }  // namespace data

@@ -4,14 +4,15 @@
 
 #include "data/table.h"
 
-// Makes the tables of fields behind data/record.h. It costs compile time: include it in the source files of a `records`
-// folder and in tests, never in a header.
+// Makes the tables of fields that data/record.h uses. This takes long to compile: include it only in the source files
+// of a `records` folder and in tests, never in a header.
 namespace data {
 
 template <class Record>
-extern const Record shape;  // never defined: only the addresses of its fields are named
+extern const Record shape;  // never defined: only the addresses of its fields are used
 
-// The compiler writes the field's name into this function's own: "... [with auto place = (& shape<X>.X::cost); ...]".
+// The compiler writes the field's name into the name of this function: "... [with auto place = (& shape<X>.X::cost);
+// ...]".
 template <auto place>
 constexpr std::string_view fieldName() {
     std::string_view text = __PRETTY_FUNCTION__;
@@ -33,7 +34,7 @@ constexpr Field::Plain plainOf() {
 }
 
 template <class Record>
-[[gnu::noinline]] Fields fieldsOf() {  // not inlined: the linker gives this copy to every user
+[[gnu::noinline]] Fields fieldsOf() {  // not inlined, so that the linker gives this copy to every user
     const auto make = []<std::size_t... i>(std::index_sequence<i...>) {
         const Record sample{};
         const auto placeOf = [&](const auto& field) {

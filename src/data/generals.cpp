@@ -10,7 +10,7 @@ using ById = std::unordered_map<int, const General*>;
 
 struct GeneralRows {
     ById common, god, piece, soul;
-    std::unordered_map<int, const General_star*> star;  // the first of a general's rows
+    std::unordered_map<int, const General_star*> star;  // first row of each general
 };
 constinit std::unique_ptr<GeneralRows> rows;
 
@@ -20,7 +20,7 @@ const General* find(ById GeneralRows::*index, int id) {
     return found == (*rows.*index).end() ? nullptr : found->second;
 }
 
-// A general's rows follow each other in the order of their stars.
+// The rows of a general follow each other by rising star level.
 const General_star* starRow(int originalId, int starLevel) {
     if (!rows || !rows->star.contains(originalId)) return nullptr;
     const General_star* row = g_data->general_star.find(rows->star[originalId]->id + starLevel);
@@ -85,7 +85,7 @@ bool starRewardDue(int totalStars, const std::function<bool(int)>& claimed) {
 }
 
 int conditionGoal(const General_condition_type& condition) {
-    // Buildings and research are named by ids that end in the level: three digits and two.
+    // Conditions name buildings and research by ids that end in the level, with three or two digits.
     if (condition.type == 3) return condition.para1 % 1000;
     if (condition.type == 4) return condition.para1 % 100;
     return condition.para1;
@@ -101,7 +101,7 @@ void sortForTavern(std::vector<PieceCount>& generals) {
     const auto collecting = std::ranges::stable_partition(generals, &PieceCount::complete);
     const auto priority = [](const PieceCount& entry) { return entry.general->priority; };
     std::ranges::stable_sort(generals.begin(), collecting.begin(), std::greater(), priority);
-    // Shares are compared crosswise, so that equal ones are equal.
+    // The shares are compared by multiplying crosswise, which keeps equal shares equal.
     std::ranges::stable_sort(collecting, [&](const PieceCount& a, const PieceCount& b) {
         const long long left = 1LL * a.held * b.general->piece_required;
         const long long right = 1LL * b.held * a.general->piece_required;

@@ -3,15 +3,15 @@
 
 #include "data/values.h"
 
-// The generals: who they are, how they grow, what recruits them and what turns one into a god.
+// The generals: their values and growth, how they are recruited, and how they become gods.
 namespace data {
 
 struct Gamble_general_soul {  // res/data/Gamble_general_soul.json
     int id{}, drop_id{};
 };
 
-// Where a general's pieces come from: 0 nowhere, 1 monsters (their id), 2 alliance shop, 3 strategy shop, 4 an activity
-// (its id), 5 astrology, 6 meteors, 7 god armour.
+// The source of a general's pieces: 0 none, 1 a monster (by id), 2 alliance shop, 3 strategy shop, 4 an activity (by
+// id), 5 astrology, 6 meteors, 7 god armour.
 struct PieceSource {
     int way{}, parameter{};
 };
@@ -82,40 +82,40 @@ void indexGenerals(const Tables& tables);
 inline constexpr int godQuality = 6;
 inline constexpr int topStar = 15;
 
-// A general is named by its original id everywhere but in the tables, whose rows add the level.
+// Outside the tables a general is named by the original id. The ids in the tables also contain the level.
 constexpr int generalConfigId(int originalId, int level = 1) { return originalId * 100 + level; }
 constexpr int generalOriginalId(int configId) { return configId / 100; }
 
 const General* generalByOriginalId(int originalId);
-// The two forms of one general share their root; nothing where a form is missing.
+// The two forms of a general have the same root id. Null if that form doesn't exist.
 const General* commonGeneral(int rootId);
 const General* godGeneral(int rootId);
 const General* generalByPiece(int itemId);
 const General* generalBySoul(int itemId);
 
-// Five star levels make one star to see: 1 to 4 for the levels 0 to 15.
+// Five star levels make one visible star: 1 to 4 stars for the levels 0 to 15.
 constexpr int shownStars(int starLevel) { return starLevel / 5 + 1; }
-// A god general has three places for battle skills; the n-th opens with star n + 1.
+// A god general has three slots for battle skills; slot n opens with star n + 1.
 constexpr bool battleSkillOpen(int place, int starLevel) { return shownStars(starLevel) > place; }
 
 int generalLevel(long long exp);
-// How far the experience has come towards the next level, 0 to 1; 1 at the top level.
+// Progress of the experience towards the next level, from 0 to 1; 1 at the top level.
 double generalLevelShare(long long exp);
 
 struct StarUpCost {
-    std::optional<DropTriple> next;       // the next star level; nothing at the top
-    std::optional<DropTriple> next_star;  // all levels up to the next star to see
-    std::optional<DropTriple> shown;      // what a window names as the price, at the top too
+    std::optional<DropTriple> next;       // price of the next star level; empty at the top
+    std::optional<DropTriple> next_star;  // price of all levels up to the next visible star
+    std::optional<DropTriple> shown;      // the price to show; at the top that of the last level
 };
 StarUpCost starUpCost(int originalId, int starLevel);
 
-// True while a reward for the total of shown stars is reached and not yet claimed.
+// Whether a reward for the total of visible stars is reached and not yet claimed.
 bool starRewardDue(int totalStars, const std::function<bool(int)>& claimed);
 
-// The number that the condition asks for: stars, generals, or the level of a building or research.
+// The number that the condition requires: stars, generals, or the level of a building or research.
 int conditionGoal(const General_condition_type& condition);
 
-// Whether the tavern shows a general that the player lacks; `owned` answers for an original id.
+// Whether the tavern shows a general whom the player doesn't own. `owned` takes an original id.
 bool tavernOffers(const General& general, int tavernLevel, const std::function<bool(int)>& owned);
 
 struct PieceCount {
@@ -123,7 +123,7 @@ struct PieceCount {
     int held{};
     bool complete() const { return held >= general->piece_required; }
 };
-// Complete ones first, by priority; then the others by their share of pieces, then by priority.
+// Sorts generals with all their pieces first, by priority; then the others by their share of pieces, then by priority.
 void sortForTavern(std::vector<PieceCount>& generals);
 
 }  // namespace data

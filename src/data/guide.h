@@ -8,12 +8,13 @@
 // The tutorial: guides in their fixed order, guides that wait for a condition, and the steps of both.
 namespace data {
 
-// What a step shows.
+// The kinds of steps.
 struct guideType {
     enum : int { HOME_MAP = 1, UI_NORMAL = 2, WORLD_MAP = 3, DIALOGUE = 4, ANIMA = 5, PICTURE = 6 };
 };
 
-// The windows that tag themselves, so that steps can be passed over while they are open; the two maps count as well.
+// Features that report when their windows open, so that steps can be skipped meanwhile. The two maps count as features
+// too.
 struct gameFeatures {
     enum Feature : int {
         HOME_MAP = 1,
@@ -40,10 +41,11 @@ struct Guide {  // res/data/Guide.json
 
 struct GuideSteps {  // res/data/GuideSteps.json
     int id{}, guide_type{};
-    int mask_type{};  // 2 a rectangular hole, else a round one
+    int mask_type{};  // 2 a rectangular hole; otherwise a round one
     int black_bg{}, finger_angle{}, effect_id{}, click_node_id{}, build_origin_id{}, homemap_position{},
         lightning_tip{};
-    int special_callback_type{};  // runs: 1 instead of the target's action, 2 when the step ends, 3 when it shows
+    // When the callback runs: 1 instead of the target's action, 2 at the end of the step, 3 when the step is shown.
+    int special_callback_type{};
     int special_callback{};
     Ints params, skip_game_features;
     int desc{}, desc_name{};
@@ -61,7 +63,7 @@ struct Guide_tigger {  // res/data/Guide_tigger.json
     int need_general_num{}, priority{};
 };
 
-// What the conditions of guides ask about a player.
+// The facts about a player that the conditions of guides use.
 struct GuidePlayer {
     int level{}, generals{};
     bool inAlliance{}, foundedIt{};
@@ -70,10 +72,10 @@ struct GuidePlayer {
 bool guideMayRun(const Guide& guide, const GuidePlayer& player);
 bool guideMayRun(const Guide_tigger& guide, const GuidePlayer& player);
 
-// The guides that wait for a condition, in the order in which they are tried.
+// The guides that wait for a condition, in the order in which they are checked.
 std::vector<const Guide_tigger*> triggeredGuides();
 
-// Whether a step is left out. `feature` is the window tagged last that is still open, 0 for none; `map` is HOME_MAP or
+// Whether a step is skipped. `feature` is the open window that was reported last, 0 for none. `map` is HOME_MAP or
 // WORLD_MAP.
 bool passedOver(const GuideSteps& step, int feature, int map);
 

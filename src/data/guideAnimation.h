@@ -3,7 +3,7 @@
 
 namespace data {
 
-// What a step of the tutorial plays.
+// The animations that a step of the tutorial can play.
 enum class GuideAnimation {
     none,
     visit,

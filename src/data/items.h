@@ -4,7 +4,7 @@
 
 #include "data/values.h"
 
-// What a player can own as an item, and what every reward hands out.
+// The player's items, and the contents of all rewards.
 namespace data {
 
 struct Tables;
@@ -20,7 +20,7 @@ struct Drop {  // res/data/Drop.json
 
 struct Item {  // res/data/Item.json
     int id{}, priority{};
-    int item_original_id{};  // the family
+    int item_original_id{};  // family of the item
     int item_name{}, item_num_show{};
     int item_type{};  // 1 resource, 2 usable, 3 material, 4 general token, 5 general soul, 6 equipment fragment
     int item_show_type{}, item_use_num{}, item_level_id{}, item_introduction{}, res_icon{}, rank{};
@@ -28,7 +28,7 @@ struct Item {  // res/data/Item.json
     int cash_out{}, button_type{};
     Ints drop;
     int item_acceleration{}, buff_type{}, duration{}, use_level{};
-    int direct_price{};  // a tenth of the gems that are asked
+    int direct_price{};  // a tenth of the price in gems
     Ints get_path;
     int decomposition{};
 };
@@ -49,36 +49,36 @@ struct Item_acceleration {  // res/data/item_acceleration.json
 
 struct Chest {  // res/data/Chest.json
     int id{}, chest_id{}, lv_min{}, lv_max{}, weight{};
-    int type{};  // 1 a reward (value: a drop), 2 a multiplier
+    int type{};  // 1 a reward (`value` is a drop), 2 a multiplier
     int value{};
 };
 
-// What the drops hand out at a level of the main building, in order. Throws for a drop without a record.
+// The contents of drops at a level of the main building, in order. Throws for an unknown drop.
 std::vector<DropTriple> expandDrops(const Ints& dropIds, int level);
 
-// The resource (1 to 5) that a resource pack holds; 0 for any other item.
+// The resource (1 to 5) in a resource pack; 0 for other items.
 int packedResource(const Item& item);
 
-// Stamina or experience in one potion.
+// Amount of stamina or experience in one potion.
 int potionAmount(const Item& item);
 
-// Seconds one item takes off a timer; 0 when it takes none.
+// Seconds that one item takes off a timer; 0 for other items.
 int speedUpSeconds(const Item& item);
 
-// Gems asked for a production boost without the item.
+// Price in gems for a production boost without the item.
 int boostGems(const Item& item);
 
-// The items of some families by rising priority.
+// The items of several families, by rising priority.
 std::vector<const Item*> itemsOfFamilies(const Ints& families);
 
-// Every level of a material, by rising id.
+// All levels of a material, by rising id.
 std::vector<const Item*> seriesOf(const Item& item);
 
-// How many times a recipe can be made at once from what is owned.
+// How often a recipe can be made at once with the `owned` pieces.
 int composeLimit(const Item_Combine& recipe, int owned);
 
-// Everything that these drops hand out, each [drop id, times], equal things summed and without a level window: what
-// decomposing and recasting return.
+// The total contents of these drops, each given as [drop id, times]. Equal things are added up, and limits on the level
+// don't count. Used for decomposing and recasting.
 std::vector<DropTriple> summedDrops(const std::vector<std::pair<int, int>>& drops);
 
 // The cards of a pool, by rising id.

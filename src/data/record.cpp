@@ -11,8 +11,8 @@ namespace {
 using simdjson::internal::tape_ref;
 using simdjson::internal::tape_type;
 
-// The parser's own inner handle. By the public ones a reply is read more slowly than it is parsed. Where a new version
-// of the parser changes its tape, tests/data/parser_layout_test.cpp fails.
+// The parser's inner handle. With its public handles, reading a reply takes longer than parsing it. If a new version of
+// the parser has another layout, tests/data/parser_layout_test.cpp fails.
 tape_ref in(Element from) { return {static_cast<const simdjson::dom::document*>(from.text), from.place}; }
 
 tape_type kind(Element from) { return from.text ? in(from).tape_ref_type() : tape_type::NULL_VALUE; }
@@ -24,7 +24,8 @@ Word load(const char* from) {
     return word;
 }
 
-// Up to eight digits at once. Reads eight letters whatever `size` is; nothing when another letter is among the first.
+// Reads up to eight digits at once. It always accesses eight characters, whatever `size` is. False if one of the first
+// `size` isn't a digit.
 [[gnu::always_inline]] inline bool eightDigits(std::uint64_t& out, const char* text, std::size_t size) {
     constexpr std::uint64_t zeros = 0x3030303030303030, high = 0xf0f0f0f0f0f0f0f0;
     std::uint64_t word = load<std::uint64_t>(text);
@@ -37,8 +38,8 @@ Word load(const char* from) {
     return true;
 }
 
-// Most texts that hold a number are plain digits, and replies are full of them. For texts of the parser alone: there is
-// room behind them.
+// A fast path for texts that are plain digits, which are frequent in replies. Only for texts inside the parser's
+// buffer, because characters behind the end are read.
 [[gnu::always_inline]] inline bool plainDigits(std::int64_t& out, std::string_view text) {
     if (text.empty() || text.size() > 15) return false;
     std::uint64_t high = 0, low = 0;
@@ -63,7 +64,7 @@ std::optional<double> toNumber(std::string_view text) {
     return number;
 }
 
-// No server means a larger number, and sums and differences of those that are read can't overflow.
+// Larger numbers are rejected, so that sums and differences can't overflow. No server sends them.
 constexpr std::int64_t largest = std::int64_t(1) << 53;
 constexpr bool readable(std::int64_t number) { return number >= -largest && number <= largest; }
 
@@ -81,8 +82,8 @@ std::string decimal(Number number) {
         return {digits, std::to_chars(digits, std::end(digits), number).ptr};
 }
 
-// The parser's words and texts for the loops that everything passes through. Unlike its own handle, which looks both up
-// at each step, these stay in registers while fields are written.
+// The parser's data for the loops through which every value passes. The parser's own handle looks both pointers up at
+// each step; here they stay in registers while fields are written.
 struct Tape {
     explicit Tape(Element from) : words(in(from).doc->tape.get()), texts(in(from).doc->string_buf.get()) {}
 
@@ -97,14 +98,14 @@ struct Tape {
     const std::uint8_t* texts;
 };
 
-// Copies the bytes, for the field may be an enum.
+// Copies the bytes, because the field may be an enum.
 template <class Number>
 void store(void* out, Number number) {
     std::memcpy(out, &number, sizeof number);
 }
 
-// The short way for what most fields are: whole numbers, as such or as plain digits in a text, and texts. Gives the
-// words that the value takes up; 0 for what has to go the long way.
+// A fast path for most fields: whole numbers, also as plain digits in a text, and texts. Returns the number of words
+// that the value takes up, or 0 if the slow path is needed.
 [[gnu::always_inline]] inline std::size_t readPlain(Field::Plain wanted, void* out, Tape tape, std::size_t place) {
     std::int64_t number = 0;
     std::size_t words = 2;
@@ -124,7 +125,7 @@ void store(void* out, Number number) {
     return 0;
 }
 
-// Names are a few letters long: whole words are compared, which may overlap in the middle.
+// Names are short, so whole words are compared. The words may overlap in the middle.
 [[gnu::always_inline]] inline bool same(std::string_view a, std::string_view b) {
     const std::size_t size = a.size();
     if (size != b.size()) return false;
@@ -140,7 +141,7 @@ void store(void* out, Number number) {
     return a == b;
 }
 
-// Members mostly come in the order of the fields, so the search begins behind the last one found.
+// Members usually come in the order of the fields, so the search starts behind the last one found.
 std::size_t indexOf(std::string_view name, Fields fields, std::size_t likely) {
     for (std::size_t i = likely; i < fields.size(); ++i)
         if (same(fields[i].name, name)) return i;
@@ -149,7 +150,7 @@ std::size_t indexOf(std::string_view name, Fields fields, std::size_t likely) {
     return fields.size();
 }
 
-// Reads an object's members from `key` on while they are plain and come in the order of the fields, as nearly all do.
+// Reads an object's members from `key` on, as long as they are plain and in the order of the fields; nearly all are.
 // Moves `key` and `index` behind the last one read.
 void readInOrder(void* record, Fields fields, Tape tape, std::size_t& key, std::size_t& index) {
     std::size_t at = key, i = index;
@@ -234,7 +235,7 @@ bool readNumber(double& out, Element from) {
         default:
             break;
     }
-    if (!whole(number)) return false;  // so whatever is read can be rounded to an integer
+    if (!whole(number)) return false;  // whole numbers only, so that the value can be rounded to an integer
     out = *number;
     return true;
 }
@@ -279,7 +280,7 @@ Walk::Walk(Element from) : value_(from), list_(isList(from)) {
 bool Walk::next() {
     if (next_ == end_) return false;
     ++index_;
-    value_.place = list_ ? next_ : next_ + 1;  // a member's key stands before its value
+    value_.place = list_ ? next_ : next_ + 1;  // a member's key comes before its value
     next_ = in(value_).after_element();
     return true;
 }
@@ -297,7 +298,7 @@ bool Walk::number(std::int64_t& out) const {
 std::size_t count(Element from) {
     if (!isList(from) && !isObject(from)) return 0;
     const std::size_t known = in(from).scope_count();
-    if (known < 0xffffff) return known;  // the parser counts no further
+    if (known < 0xffffff) return known;  // the parser doesn't count further
     std::size_t count = 0;
     for (Walk walk(from); walk.next();) ++count;
     return count;
@@ -340,7 +341,7 @@ bool readFields(void* record, Fields fields, Element from, std::string* faults) 
     };
     bool fits = true;
     std::size_t index = 0;
-    // As Walk does, but written out: nearly all that comes from the server passes through here.
+    // The same as in Walk, but written out for speed, because nearly all data from the server passes through here.
     const std::size_t end = in(from).after_element() - 1;
     const Tape tape(from);
     Element value = from;

@@ -30,7 +30,7 @@ Ints conditionsOf(const Science& science) {
 }
 
 int scienceCost(int amount, int reduceBuff) {
-    // In whole numbers, so that a price that comes out even is not rounded up.
+    // Calculated in whole numbers, so that an exact price isn't rounded up.
     return static_cast<int>((static_cast<long long>(amount) * (10000 - std::clamp(reduceBuff, 0, 10000)) + 9999) /
                             10000);
 }

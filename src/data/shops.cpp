@@ -4,10 +4,11 @@
 
 namespace data {
 namespace {
-constexpr int cityGood = 3;      // shop_type of the goods that only a city sells
-constexpr int meteorGroup = 12;  // the draw group that holds the tokens
+constexpr int cityGood = 3;      // shop_type of the goods in the city shops
+constexpr int meteorGroup = 12;  // the draw group with the gods' tokens
 
-// Peace shields cost three times what their rows say, but for the purchases that a row of the day prices.
+// Peace shields cost three times the amount in their rows. Purchases with a row of their own for the day are the
+// exception.
 int factor(int costId) { return costId >= 2005 && costId <= 2007 ? 3 : 1; }
 }  // namespace
 

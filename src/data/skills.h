@@ -1,14 +1,15 @@
 #pragma once
 #include "data/values.h"
 
-// The skills of generals on campaign and on the battle maps, and those of soldiers. Skills of the duel stand in duel.h.
+// The skills of generals on campaign and on the battle maps, and those of soldiers. The duel's skills are in
+// data/duel.h.
 namespace data {
 
 struct Combat_skill {  // res/data/combat_skill.json
     int id{}, combat_skill_id{}, type{}, skill_name{};
     Ints target;
     int skill_description{}, skill_description2{}, num_type{}, base{}, para1{}, para2{};
-    std::string client_formula;  // of lv and allSxVar
+    std::string client_formula;  // variables: lv and allSxVar
     int combat_info{};
 };
 
@@ -27,7 +28,7 @@ struct General_skill_levelup {  // res/data/general_skill_levelup.json
 struct Battle_skill {  // res/data/battle_skill.json
     int id{}, battle_skill_id{}, skill_name{}, skill_description{}, skill_description_preview{}, battle_type_id{};
     int if_active{}, battle_skill_defalut_level{}, skill_res{}, num_type{}, value_max{}, num_type2{};
-    std::string client_formula, client_formula_2;  // of v1
+    std::string client_formula, client_formula_2;  // variable: v1
     int combat_info{}, buff_type_exclude{}, active_skill_area_desc{};
     Ints general_limit;
     int refresh_weight{};
@@ -52,18 +53,18 @@ struct Soldier_skills {  // res/data/Soldier_skills.json
 struct Tables;
 void indexSkills(const Tables& tables);
 
-inline constexpr int godSkillBook = 51011;  // the item that raises a god skill
+inline constexpr int godSkillBook = 51011;  // the item for raising a god skill
 
-// How many books the level after this one costs; nothing at the top level.
+// Number of books for the next level; empty at the top level.
 std::optional<int> godSkillPrice(int level);
-// What the battle-skill level after this one costs; nothing at the top level.
+// Price of the next level of a battle skill; empty at the top level.
 std::optional<DropTriple> battleSkillPrice(int level);
 
-// Where an aimed skill strikes from a section of a battle map: scene 1 the guild war, 2 the gates, 3 the inner city;
-// side 1 attacks, 2 defends. Nothing for skills that need no aim.
+// The target of an aimed skill that is used from a section of a battle map. Scenes: 1 the guild war, 2 the gates, 3 the
+// inner city. Sides: 1 attacks, 2 defends. Null for skills without a target.
 const Active_skill_target* skillTarget(int scene, int battleSkill, int side, int section);
 
-// What a re-roll can give this god general.
+// The skills that a re-roll can give to this god general.
 std::vector<const Battle_skill*> rerollSkills(int originalId);
 
 }  // namespace data

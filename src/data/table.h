@@ -9,11 +9,12 @@
 
 namespace data {
 
-// What the loader needs of a table's rows; made in records/, so that the many tables cost no compile time elsewhere.
+// The functions by which the loader handles a table's rows. They are made in records/, so that the many tables cost no
+// compile time elsewhere.
 struct Rows {
     Fields fields;
     std::size_t size;                                  // of one row, in bytes
-    std::shared_ptr<void> (*make)(std::size_t count);  // empty rows, one behind the other
+    std::shared_ptr<void> (*make)(std::size_t count);  // makes a contiguous array of empty rows
 };
 template <class Row>
 Rows rowsOf();
@@ -28,7 +29,7 @@ public:
     bool empty() const { return size_ == 0; }
     Fields fields() const { return kind_().fields; }
 
-    // Begins anew with that many empty rows; read each in ascending order of id through at().
+    // Starts again with that many empty rows. The caller fills them through at(), by ascending id.
     void renew(std::size_t rows) { keep(kind_().make(rows), rows); }
     void* at(std::size_t index) { return static_cast<char*>(rows_.get()) + index * kind_().size; }
 
@@ -49,15 +50,15 @@ private:
     std::size_t size_ = 0;
 };
 
-// A read-only table of records, walked in ascending order of id.
+// A read-only table of records, by ascending id.
 template <class Row>
 class Table : public AnyTable {
 public:
     Table(std::vector<AnyTable*>& all, std::string_view name) : AnyTable(all, name, rowsOf<Row>) {}
 
-    // The record of that id, or nothing.
+    // The record with that id, or null.
     const Row* find(long long id) const {
-        // Most tables count up from their first id, so the row usually stands where the id says.
+        // Most tables count up from their first id, so the row's place usually follows from the id.
         if (empty()) return nullptr;
         const long long guess = id - begin()->id;
         if (guess >= 0 && guess < end() - begin() && begin()[guess].id == id) return begin() + guess;
@@ -69,7 +70,7 @@ public:
     const Row* end() const { return begin() + size(); }
     const Row& back() const { return end()[-1]; }
 
-    // Takes the rows and puts them in order; their ids differ. For tests: the game's tables come from files.
+    // Takes the rows and sorts them; their ids must differ. For tests: the game's tables come from files.
     void assign(std::vector<Row> rows) {
         std::ranges::sort(rows, {}, &Row::id);
         const auto kept = std::make_shared<std::vector<Row>>(std::move(rows));

@@ -12,7 +12,7 @@ namespace data {
 namespace {
 using host::files::Path;
 
-// What the loaded rows came from: where each file stands and when it was written last.
+// The path of each table file, and the time of its last change.
 using Sources = std::map<std::string_view, std::pair<Path, std::filesystem::file_time_type>>;
 
 std::string fileOf(std::string_view table) { return "data/" + std::string(table) + ".json"; }
@@ -27,7 +27,7 @@ Sources sources(const Tables& tables) {
     return found;
 }
 
-// Says what is wrong with a table's file; the first few faults only, since one slip of a tool spoils every row alike.
+// Logs the faults in a table's file. Only the first few, since one mistake in a tool spoils every row.
 class Faults {
 public:
     explicit Faults(const AnyTable& table) : file_(fileOf(table.name())) {}
@@ -50,7 +50,7 @@ struct Source {
     Element element;
 };
 
-// The rows that have an id of their own, in ascending order; of two with one id the later.
+// The rows that have an id, by ascending id. If two have the same id, the later one is used.
 std::vector<Source> ordered(const Value& file, Faults& faults) {
     std::vector<Source> rows;
     std::size_t row = 0;

@@ -22,8 +22,8 @@
 
 namespace data {
 
-// Every configuration table by its key. Read once at start, then only looked at. A new table needs a line here and one in
-// records/, beside its group's others.
+// All configuration tables. They are read at the start and don't change. A new table needs a line here and one in
+// records/, beside the others of its group.
 struct Tables {
     Tables();
     Tables(const Tables&) = delete;
@@ -182,11 +182,11 @@ struct Tables {
     Table<Time_Limit_Match_Point_drop> time_limit_match_point_drop{all, "Time_Limit_Match_Point_drop"};
 };
 
-// Reads every table from res/data/ and puts the result behind g_data, unless that stands there and no file has changed.
-// What is wrong with a file or row is logged; the rest is taken.
+// Reads all tables from res/data/ and makes them available through g_data. Does nothing if they are loaded and no file
+// has changed. Faults in a file or row are logged, and the rest is used.
 void loadTables();
 
-// Makes the groups' own look-ups for these tables; a test calls it once its tables are filled.
+// Builds the indexes of all groups for these tables. A test calls this after it has filled its tables.
 void makeIndexes(const Tables& tables);
 
 }  // namespace data

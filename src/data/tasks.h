@@ -36,13 +36,13 @@ struct Vip_Privilege {  // res/data/Vip_Privilege.json
     int id{}, vip_lv{}, num_type{}, buff_num{}, privilege_type{}, icon{}, buff_desc{};
 };
 
-// What a task asks for when it is no building: the values of mission_target2.
+// Targets of tasks that don't ask for a building: values of mission_target2.
 inline constexpr int trainInfantry = 900001, trainCavalry = 900002, huntMonsters = 900003, doResearch = 900004;
 
-// Kinds of main tasks (mission_type) that are done in a building of their own.
+// Kinds of main tasks (mission_type) that are done in one certain building.
 inline constexpr int fillArmy = 25, postGeneral = 26, raiseArmy = 27;
 
-// Main-line tasks come one after another; all others are daily ones.
+// Main tasks come one after another; all others are daily tasks.
 constexpr bool isMainTask(int missionType) { return missionType == 1 || (missionType >= 21 && missionType <= 28); }
 
 inline constexpr int topVip = 12;
@@ -51,29 +51,29 @@ inline constexpr int moreArmies = 11;  // the privilege that allows further armi
 struct VipPoints {
     int reached{}, needed{};
 };
-// The points shown against those of the next level; both are the last level's at the top.
+// The player's points and those of the next level, as they are shown. At the top both are the last level's.
 VipPoints vipPoints(int vipLevel, int points);
 
-// The VIP points that signing in earns on that day of a streak.
+// VIP points for signing in on that day of a streak.
 std::optional<int> signInPoints(int vipLevel, bool vipActive, int streakDay);
 
-// A level's privileges, the highest kind first.
+// A level's privileges, by falling kind.
 std::vector<const Vip_Privilege*> vipPrivileges(int vipLevel);
 // The value of a privilege at that level; 0 without it.
 int vipPrivilege(int vipLevel, int kind);
 
 // The advisor's target for a group (1 to 5) at a level of the main building.
 std::optional<double> advisorTarget(int group, int mainCityLevel);
-// How much of a target is reached, 0 to 100.
+// Reached part of a target, from 0 to 100.
 int advisorPercent(double value, double target);
-// 1 the best grade to 3, by the lowest percentage of the three groups.
+// The grade from 1, the best, to 3, by the lowest percentage of the three groups.
 int advisorGrade(int lowestPercent);
 
 // The advisor's three buttons for a group.
 enum class HintKind { troops = 1, generals = 2, research = 3 };
 std::vector<const Secretary*> advisorHints(int group, int mainCityLevel, HintKind kind);
 
-// The share of players that the advisor says are surpassed, by power and by today's gain: 1 to 99.
+// The percentage of players that the advisor calls weaker, by power and by today's gain: 1 to 99.
 int surpassedByPower(double power, int mainCityLevel);
 int surpassedToday(double gain, int mainCityLevel);
 

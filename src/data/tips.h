@@ -6,8 +6,7 @@
 
 #include "data/values.h"
 
-// What the client shows around the game: help pages, tips, battle hints, news lines and announcements. Nearly every
-// field is a text id.
+// Help pages, tips, battle hints, news lines and announcements. Nearly every field is a text id.
 namespace data {
 
 struct Tables;
@@ -93,14 +92,14 @@ struct GuideAction {
     bool operator==(const GuideAction&) const = default;
 };
 
-// The buttons that a page shows at that level of the main hall.
+// The buttons on a page at that level of the main hall.
 std::vector<GuideAction> guideActions(const Powerup_Guide& page, int hallLevel);
 
-// How a battle-map event is reported; nothing for events that are not.
+// The news for an event on a battle map; null for events that aren't reported.
 const War_info* warNews(std::string_view event);
 
-// The hints to show on a battle map, main hints first and each with the side hint that hangs under it. `side` is 1 for
-// the attacker and 2 for the defender; `holds` answers for a condition number.
+// The hints to show on a battle map: main hints first, each followed by its side hint. `side` is 1 for the attacker and
+// 2 for the defender. `holds` tells whether the condition with that number is met.
 std::vector<const Recommend_tips*> guildWarHints(int side, const std::function<bool(int)>& holds);
 std::vector<const Country_recommend_tips*> cityBattleHints(int side, int camp, bool atTheGate);
 

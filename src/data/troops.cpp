@@ -66,7 +66,7 @@ int upgradeLimit(int held, double food, double now, double next) {
     return static_cast<int>(std::clamp(std::floor(food / eaten), 0.0, static_cast<double>(held)));
 }
 
-// Shares such as 0.18 aren't exact: an amount that comes out even must stay so.
+// Fractions such as 0.18 aren't exact; this keeps exact results from being rounded.
 constexpr double rounding = 1e-6;
 
 int silverToAdvance(const Equipment& equipment, double buffCut, double smithyCut) {

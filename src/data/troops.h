@@ -4,7 +4,7 @@
 #include "data/buffs.h"
 #include "data/values.h"
 
-// What armies are made of, the traps of the wall, and what generals and the lord wear.
+// Soldiers, the traps of the wall, and the equipment of generals and the lord.
 namespace data {
 
 struct Equipment {  // res/data/Equipment.json
@@ -16,7 +16,8 @@ struct Equipment {  // res/data/Equipment.json
     int min_general_level{};
     Ints equip_skill_id;
     int equip_icon{}, recast{}, recast_cost{}, decomposition{};
-    std::vector<DropTriple> consume;  // 1 item, 2 equipment, 3 silver with the amount in the second place
+    // kinds: 1 item, 2 equipment, 3 silver; for silver the second number is the amount.
+    std::vector<DropTriple> consume;
     int target_equip{}, power{};
     Ints get_path;
     int target_unlock{}, combat_skill_id{}, battle_skill_id{}, skill_level{};
@@ -32,7 +33,7 @@ struct Equip_skill {  // res/data/Equip_skill.json
     int id{};
     Ints skill_buff_id;
     int skill_description{}, num{}, min{}, max{};
-    int equip_arm_type{};  // 1 to 4 the soldier type it favours, 5 a garrison skill
+    int equip_arm_type{};  // 1 to 4: the soldier type that it strengthens; 5: a garrison skill
     int equip_arm_description{};
     Ints equipment_active_on_build;
 };
@@ -61,41 +62,41 @@ struct Trap {  // res/data/Trap.json
     int cost_gem{}, train_time{}, power{};
 };
 
-// The strongest soldier of a sub-kind that a camp of that building config id trains, or nothing.
+// The strongest soldier of a sub-kind that a camp with that building config id trains, or null.
 const Soldier* bestSoldier(int armType, int campBuildId);
 
-// The strongest trap of a kind that a workshop of that building config id makes, or nothing.
+// The strongest trap of a kind that a workshop with that building config id makes, or null.
 const Trap* bestTrap(int trapType, int workshopBuildId);
 
-// What a building of that config id newly opens, or nothing.
+// The soldier that a building with that config id unlocks, or null.
 const Soldier* soldierOpenedBy(int buildId);
 const Trap* trapOpenedBy(int buildId);
 
 // Seconds to build one trap, with the buff on it and the workshop's own speed (per ten thousand).
 double trapSeconds(const Trap& trap, BuffValue speed, int workshopSpeed);
 
-// How many soldiers one order may hold: `food` is what the farms have left an hour, `eaten` what one soldier eats.
+// Most soldiers in one order. `food` is the farms' surplus an hour, `eaten` the food for one soldier.
 int trainingLimit(double food, double eaten, int campLimit);
 
-// How many traps one order may hold: those that fit, and no more than four hours' work.
+// Most traps in one order: as many as there is room for, and at most four hours' work.
 int trapLimit(int room, double secondsEach);
 
-// Gems for finishing an order of n at once, for healing n at once, and for the seconds left of a running order.
+// Price in gems for finishing an order of n at once, for healing n at once, and for the remaining seconds of an order.
 int trainingGems(int gemCost, int n);
 int healingGems(const Soldier& soldier, int n);
 int gemsForSecondsLeft(double seconds);
 
-// How many soldiers can be raised a level: `food` is what the farms have left an hour, `now` and `next` what one
-// soldier eats before and after.
+// Number of soldiers that can be raised a level. `food` is the farms' surplus an hour, `now` and `next` the food for
+// one soldier before and after.
 int upgradeLimit(int held, double food, double now, double next);
 
-// Silver that advancing takes, after the two cuts (fractions of 1).
+// Silver for advancing a piece, after two discounts (fractions of 1).
 int silverToAdvance(const Equipment& equipment, double buffCut, double smithyCut);
 
-// Silver from decomposing, after the two extras (fractions of 1).
+// Silver from decomposing, with two bonuses (fractions of 1).
 int silverFromDecomposing(int amount, double buffExtra, double smithyExtra);
 
-// The soldier type that a general's own weapon favours; 0 without one.
+// The soldier type that a general's own weapon strengthens; 0 without one.
 int favouredArm(int generalItemId);
 
 }  // namespace data

@@ -7,10 +7,11 @@
 
 namespace data {
 namespace {
-// A parsed text that knows its owners, so that any place in it can lead back to them.
+// A parsed text that knows its owners, so that each place in it can keep it alive.
 struct Text : simdjson::dom::document, std::enable_shared_from_this<Text> {};
 
-// The half of a pair that an escape "\uXXXX" at the start of the text stands for: 1 or 2; 0 for anything else.
+// Whether the escape "\uXXXX" at the start of the text is half of a surrogate pair: 1 the first half, 2 the second; 0
+// for other text.
 int surrogate(std::string_view text) {
     unsigned code = 0;
     if (text.size() < 6 || !text.starts_with("\\u")) return 0;
@@ -18,7 +19,7 @@ int surrogate(std::string_view text) {
     return code >= 0xd800 && code < 0xe000 ? 1 + (code >= 0xdc00) : 0;
 }
 
-// The bytes of the letter or escape at the start of the text; 0 for a broken one.
+// The size of the character or escape at the start of the text, in bytes; 0 for a broken one.
 std::size_t letterSize(std::string_view text) {
     if (const int half = surrogate(text)) return half == 1 && surrogate(text.substr(6)) == 2 ? 12 : 0;
     if (text.starts_with("\\\\")) return 2;
@@ -26,7 +27,8 @@ std::size_t letterSize(std::string_view text) {
     return size <= text.size() && simdjson::validate_utf8(text.data(), size) ? size : 0;
 }
 
-// Servers cut what players typed to a length, at times through an emoji. That costs the letter, not the reply.
+// Servers cut the players' texts to a length, sometimes in the middle of an emoji. Only the broken character is
+// dropped, not the whole reply.
 std::string withWholeLetters(std::string_view text) {
     std::string whole;
     while (!text.empty()) {
@@ -45,7 +47,7 @@ Value Value::of(Element element) {
 }
 
 std::optional<Value> Value::parse(std::string_view text, std::string* why) {
-    thread_local simdjson::dom::parser parser;  // keeps its working space; the document is the value's own
+    thread_local simdjson::dom::parser parser;  // reused for its working memory; the document belongs to the value
     const auto document = std::make_shared<Text>();
     auto root = parser.parse_into_document(*document, text.data(), text.size());
     if (root.error() == simdjson::UTF8_ERROR || root.error() == simdjson::STRING_ERROR) {

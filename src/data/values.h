@@ -4,18 +4,18 @@
 #include <string>
 #include <vector>
 
-// The small shapes that many tables share. In a table file each is a list, read by position: [type, id, num].
+// Small records that many tables use. In a table file each is a list that is read by position: [type, id, num].
 namespace data {
 
 using Ints = std::vector<int>;
 
-// What a drop, a price or a gift hands over: `type` says which table `id` belongs to.
+// A part of a drop, a price or a gift. `type` tells which table `id` belongs to.
 struct DropTriple {
     int type{}, id{}, num{};
     bool operator==(const DropTriple&) const = default;
 };
 
-// A kind with its amount: an output, a condition, a resource.
+// A kind and an amount: an output, a condition, a resource.
 struct Pair {
     int type{}, value{};
     bool operator==(const Pair&) const = default;

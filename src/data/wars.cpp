@@ -29,7 +29,7 @@ double number(const Table<Row>& table, int id) {
     return value;
 }
 
-// "20:30:00" in seconds.
+// Converts a time such as "20:30:00" to seconds.
 int secondsOfDay(std::string_view clock) {
     int seconds = 0;
     for (std::size_t at = 0; at + 2 <= clock.size(); at += 3)
@@ -42,7 +42,7 @@ std::string_view countryText(int id) {
     return row ? std::string_view(row->data) : std::string_view();
 }
 
-// Both wars keep the same settings under other row numbers.
+// Both wars have the same settings, with different row numbers.
 struct SettingRow {
     int WarSettings::*field;
     int guild, city;

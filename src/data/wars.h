@@ -5,7 +5,7 @@
 
 #include "data/values.h"
 
-// The settings and places of the guild war and the city battle, and what the three camps and the king give and gain.
+// The settings and places of the guild war and the city battle, and the rewards of the three camps and the king.
 namespace data {
 
 struct Tables;
@@ -17,7 +17,7 @@ struct Cross_map_config {  // res/data/cross_map_config.json
 
 struct City_battle_map_config {  // res/data/city_battle_map_config.json
     int id{}, map_type{}, area{};
-    int part{};  // 1 the gate map, 2 the map inside the city
+    int part{};  // 1 the map of the gates, 2 the map inside the city
     int section{}, x{}, y{}, sides_type{}, city_battle_map_element_id{}, max_durability{}, next_area{}, target_area{},
         target_map_element_id{}, build_num{};
 };
@@ -34,7 +34,7 @@ struct Country_basic_setting {  // res/data/Country_basic_setting.json
 
 struct Country_science {  // res/data/Country_science.json
     int id{}, name{}, description{}, science_type{};
-    Ints button1_consume, button2_consume, button3_consume;  // drop type, id, count
+    Ints button1_consume, button2_consume, button3_consume;  // [drop type, id, count]
     int num_type{}, num_value{};
     std::vector<Pair> buff;
     int level{}, max_level{}, levelup_exp{};
@@ -89,65 +89,65 @@ struct King_gift {  // res/data/King_gift.json
 
 void indexWars(const Tables& tables);
 
-// A numbered setting as a number; 0 where it is none.
+// The value of a numbered setting; 0 if it isn't a number.
 double warfareSetting(int row);
 double countrySetting(int row);
 
-// Places of the guild-war map that readers ask for by id.
+// Places on the guild-war map that the code needs by id.
 enum : int { kGateA = 2, kLadder = 5, kGateB = 11, kGateC = 14 };
 
-// What the battle panel of either war counts with; times in seconds.
+// The settings of the battle panel in either war. Times are in seconds.
 struct WarSettings {
     int siegeTime{};
-    int meleeTime{};  // the server names the second round's length in the guild war
+    int meleeTime{};  // in the guild war the server sends the length of the second round
     int catapultReload{}, ramRepair{}, ladderRepair{}, ladderFull{};
     int troopCap{}, soldierRefill{}, relocation{};
     int attackerRevive{}, attackerReviveStep{}, defenderRevive{}, defenderReviveStep{}, reviveGems{};
-    int honorCost{}, gemCost{};  // rows of the cost table: the prices of soldiers
+    int honorCost{}, gemCost{};  // ids of Cost for the prices of soldiers
 };
 enum class War { guild, city };
 const WarSettings& warSettings(War war);
 
-// How long the fallen wait on the battle panel.
+// Seconds until a fallen player returns.
 int reviveWait(const WarSettings& war, bool attacker, int earlierDeaths);
 
-// The gems that call a fallen player back at once.
+// Price in gems for returning at once.
 int revivePrice(const WarSettings& war, int secondsLeft);
 
 bool ladderHeld(const WarSettings& war, double progress);
 
-// The city battle's sign-up, in seconds of the server's local time.
+// A sign-up period of the city battle, in seconds of the server's local time.
 struct SignUp {
     long long lordsOpen{}, open{}, close{};
 };
-// The sign-up that runs at that moment, or else the next.
+// The running sign-up period, or the next one.
 SignUp nextSignUp(long long localTime);
 
-// Whether a camp that holds these cities may attack this one.
+// Whether a camp that holds the cities in `held` may attack this city.
 bool canAttackCity(const Country_city_map& city, int camp, std::span<const int> held);
 
-// The contested cities of which a camp must hold one, or start beside, to attack this one.
+// The contested cities next to this one. To attack, a camp must hold one of them or start beside this city.
 std::vector<const Country_city_map*> citiesBeside(const Country_city_map& city);
 
-// The camp science of that level; level 0 shows what level 1 will give.
+// The row of a camp science at that level. Level 0 gives level 1, which is shown as the next gain.
 const Country_science* campScience(int type, int level);
 
-// The types of camp science in their order.
+// The types of camp science, in order.
 std::vector<int> campScienceTypes();
 
-// The value that a science's text names.
+// The value in the science's text.
 double scienceValue(const Country_science& science);
 
-// The supplies that a city hands out each day to a camp with that level of the supply science.
+// The supplies that a city gives each day to a camp with that level of the supply science.
 long long citySupplies(long long count, int scienceLevel);
 
-// Whether so much recharging makes a player a lord.
+// Whether a player who has recharged this much counts as a lord.
 bool isLord(double recharged);
 
 // The city battle's rewards of one type, in order.
 std::vector<const Country_battle_drop*> cityBattleRewards(int type);
 
-// The name of the personal title of that rank; 0 for none.
+// The text id of the personal title for that rank; 0 for none.
 int battleTitle(int rank);
 
 }  // namespace data

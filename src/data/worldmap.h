@@ -4,8 +4,8 @@
 
 #include "data/values.h"
 
-// What stands on the world map and the two battle maps, the ring menus over it, its monsters, and what the server
-// spawns there.
+// The elements of the world map and the two battle maps, their ring menus, the monsters, and what the server spawns on
+// the world map.
 namespace data {
 
 struct Tables;
@@ -46,7 +46,7 @@ struct m_MapOriginType {
     };
 };
 
-// The kinds that the city-battle maps number anew; 306 to 308 are the same there.
+// The kinds that have other numbers on the city-battle maps. 306 to 308 are the same on both.
 struct CityBattleOriginType {
     enum : int {
         guild_war_gate = 401,
@@ -58,7 +58,7 @@ struct CityBattleOriginType {
     };
 };
 
-// Map elements that readers ask for by id.
+// Map elements that the code needs by id.
 enum : int {
     kFortElement = 101,
     kTowerElement = 201,
@@ -70,7 +70,7 @@ enum : int {
 };
 constexpr int kBossNpcs = 40000;  // + the boss level
 
-// A tile counted from the element's origin tile.
+// The position of a tile relative to the element's origin tile.
 struct TileOffset {
     int dx{}, dy{};
     bool operator==(const TileOffset&) const = default;
@@ -78,15 +78,15 @@ struct TileOffset {
 
 struct Map_Element {  // res/data/Map_Element.json
     int id{}, name{}, origin_id{}, level{}, max_count{};
-    int alliance_type{};  // 1 to 4 pages of the alliance buildings; 6 monster, 12 boss, 13 jade seal
+    int alliance_type{};  // 1 to 4: page of the alliance buildings; 6 monster, 12 boss, 13 jade seal
     int lattice{}, need_level{};
     std::vector<TileOffset> x_y;
     int range{};
-    Ints img, img_self, img_enemy;  // a sprite for each tile of x_y; of a monster the frames of its standby clip
+    Ints img, img_self, img_enemy;  // a sprite for each tile of x_y; for a monster the frames of its idle animation
     int img_atk{}, img_death{};
     Ints alliance_death;
     int image_lv_back{};
-    std::string element_lv_show;  // "least,most,sprite,..." by the amount left
+    std::string element_lv_show;  // "least,most,sprite,..." by the remaining amount
     Ints lv_xy;
     int alliance_img{}, img_mail{};
     Ints imy_help, desc_help;
@@ -97,13 +97,13 @@ struct Map_Element {  // res/data/Map_Element.json
     Ints build_skill;
     int npc_id{};
     double build_zoom = 1;
-    int anim_time = 2;  // rounds of an attack
+    int anim_time = 2;  // number of rounds in an attack
     int anim_reversal{};
     std::string anim_reversal_name;
 };
 
 struct Map_build_menu {  // res/data/Map_build_menu.json
-    int id{};            // an element kind, or kBattleHomeMenu
+    int id{};            // kind of an element, or kBattleHomeMenu
     Ints build_menu_1, build_menu_2, build_menu_3, build_menu_4, build_menu_5, build_menu_6, build_menu_7, build_menu_8,
         build_menu_9, build_menu_10;
 };
@@ -119,7 +119,7 @@ struct Collection_drop {  // res/data/Collection_drop.json
     Ints collection_drop;
 };
 
-// What kind of reward a monster leaves, without a count.
+// A kind of reward from a monster, without an amount.
 struct DropKind {
     int type{}, id{};
     bool operator==(const DropKind&) const = default;
@@ -163,38 +163,38 @@ struct SoldierGroup {
 };
 
 struct Huangjin_Attack_Mob {  // res/data/Huangjin_Attack_Mob.json
-    int id{};                 // the wave
+    int id{};                 // number of the wave
     std::vector<SoldierGroup> type_and_count;
     int power_score_rate{}, drop{};
 };
 
-// The castle that a main hall of that level shows on the map, or nothing.
+// The castle on the map for that level of the main hall, or null.
 const Map_Element* castleElement(int hallLevel);
 
-// The sprite behind the level number; `resource` is the amount left in a resource field.
+// The sprite behind the level number. `resource` is the amount left in a resource field.
 int levelPlate(const Map_Element& element, double resource);
 
-// The tiles along one side of the element's square.
+// The number of tiles along one side of the element's square.
 int footprintSide(const Map_Element& element);
 
-// How many tiles a territory reaches past the origin tile, towards smaller and towards larger coordinates.
+// The number of tiles that a territory extends from the origin tile, towards smaller and towards larger coordinates.
 struct Reach {
     int down{}, up{};
     bool operator==(const Reach&) const = default;
 };
 Reach territory(const Map_Element& element);
 
-// The monster level that a player must have beaten before this monster or boss.
+// The monster level that a player must have beaten before this monster or boss can be attacked.
 int levelToBeatFirst(const Map_Element& element, const Npc& npc);
 
-// The power of a town garrison of so many monsters.
+// The power of a town's garrison of `count` monsters.
 long long garrisonPower(const Npc& npc, long long count);
 
-// What is left of a boss, in whole percent.
+// The remaining life of a boss, in whole percent.
 int bossLife(const Npc& boss, long long durability);
 
-// The buttons of a ring menu; none for an unknown kind or key.
-constexpr int kBattleHomeMenu = 99999;  // player castles on both battle maps
+// The buttons of a ring menu; empty for an unknown kind or key.
+constexpr int kBattleHomeMenu = 99999;  // the menu of players' castles on both battle maps
 const Ints& elementMenu(int kind, int key);
 const Ints& emptyTileMenu(bool allianceManager);
 const Ints& marchMenu(int key);

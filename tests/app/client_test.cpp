@@ -17,7 +17,7 @@ namespace client_test {
 
 using enum sceneMode;
 
-// Whatever could call back once its time has come.
+// Starts everything that might call back later.
 void keepBusy(Play& play) {
     play.server.misbehave({.path = "common/ntpdate", .kind = standin::World::Mischief::late, .seconds = 5});
     g_gameCommon->vhNetInit();
@@ -27,7 +27,7 @@ void keepBusy(Play& play) {
     const auto window = std::make_shared<BaseLayer>();
     window->listen(1, [](const Value&) {});
     window->later(2, [] { ADD_FAILURE() << "a timer outlived its window"; });
-    window->exited.on([] { g_vhHttp->post("common/ntpdate"); });  // too late: nothing is sent at the end
+    window->exited.on([] { g_vhHttp->post("common/ntpdate"); });  // too late: no request is sent at the end
     g_sceneManager->addNodeForUI(window);
     g_vhHttp->post(
         "common/ntpdate", {}, [](const Reply&) { ADD_FAILURE() << "answered after the end"; }, Busy::yes);
@@ -77,7 +77,7 @@ TEST(Scenes, LeaveTheCutSceneThroughTheClearOne) {
     Play play;
     g_sceneManager->setScene(clear);
     play.wait(1);
-    EXPECT_EQ(g_sceneManager->getCurrentSceneMode(), clear);  // no cut-scene came before it
+    EXPECT_EQ(g_sceneManager->getCurrentSceneMode(), clear);  // no cut-scene was shown before it
     g_sceneManager->setScene(cg);
     g_sceneManager->setScene(clear);
     play.wait(0.1);
@@ -99,7 +99,7 @@ TEST(Scenes, AreClearedForTheTutorial) {
     EXPECT_TRUE(play.shows("msgLevelTouchEvent"));
     EXPECT_EQ(g_sceneManager->root(SceneManager::msgBox)->children().size(), 1u);
 
-    g_busyTip->show_1();  // a new one, since the first was cleared away
+    g_busyTip->show_1();  // a new spinner, since the first was cleared away
     EXPECT_EQ(g_sceneManager->root(SceneManager::msgBox)->children().size(), 2u);
     g_busyTip->show_1();
     g_busyTip->hide_1();
@@ -131,7 +131,7 @@ TEST(BackKey, ClosesWhatLiesOnTopBeforeItAsksWhetherToLeave) {
         g_sceneManager->addNodeForUI(window);
     };
     open("favorites_popup_input", "btn_close");
-    open("Useprops_message_popup_1", "mask");  // it has no button
+    open("Useprops_message_popup_1", "mask");  // the window has no button for it
     g_msgBox->show("确定？", {.cancellable = true});
     play.wait(0.5);
 

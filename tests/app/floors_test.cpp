@@ -8,13 +8,13 @@
 
 namespace floors_test {
 
-// Who may include whom: only the own floor and those below. See docs/architecture.md.
+// The floor of each folder. A file includes only its own floor and lower ones.
 const std::map<std::string, int> floors = {{"host", 1}, {"stage", 1}, {"core", 2},  {"data", 2},
                                            {"duel", 2}, {"state", 3}, {"kit", 4},   {"doors", 5},
                                            {"game", 6}, {"app", 7},   {"update", 7}};
 
-// On the floor of the features each sees its own folder alone, and of the others their doors. These few are really
-// built upon another. Nobody stands in both columns, so no circle can close.
+// A feature sees its own folder and the doors of other features. These few are built upon another feature. No feature
+// is in both columns, so there can be no circle.
 const std::set<std::pair<std::string, std::string>> builtUpon = {
     {"contests", "activity"},   // a page of the activity window
     {"wars", "activity"},       // the same
@@ -29,7 +29,7 @@ const std::set<std::pair<std::string, std::string>> builtUpon = {
 };
 
 struct Include {
-    std::filesystem::path from;  // below src/
+    std::filesystem::path from;  // relative to src/
     std::filesystem::path what;
 };
 

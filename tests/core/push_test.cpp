@@ -13,7 +13,7 @@ namespace push_test {
 
 using namespace Consts;
 
-// The far end of the push channel, which does what a test says.
+// The server's end of the push channel. The tests decide what it does.
 struct FarEnd {
     bool reachable = true, answersLogin = true, answersHeartbeat = true;
     int connects = 0;
@@ -65,7 +65,7 @@ protected:
 
     FarEnd end;
     Play play;
-    std::string health, items;  // a sign for each event
+    std::string health, items;  // one character for each event
 };
 
 TEST_F(Push, LogsInAndKeepsItsHeartbeat) {
@@ -83,7 +83,7 @@ TEST_F(Push, LogsInAndKeepsItsHeartbeat) {
 TEST_F(Push, ComesBackAfterSilenceAndLoss) {
     play.wait(1);
     end.answersHeartbeat = false;
-    play.wait(14);  // the last answered one went out at the begin
+    play.wait(14);  // the last answered heartbeat was sent at the start
     EXPECT_EQ(health, "+");
     EXPECT_TRUE(g_vhNet->isConnected());
     play.wait(2);
@@ -122,7 +122,7 @@ TEST_F(Push, OpenedAgainReplacesTheFirst) {
     end.push({{"type", "item"}, {"name", "a"}});
     play.wait(1);
     EXPECT_EQ(items, "a");
-    EXPECT_EQ(end.count(NetMsg::LoginReq), 2);  // one for each line
+    EXPECT_EQ(end.count(NetMsg::LoginReq), 2);  // one for each connection
 }
 
 TEST_F(Push, SurvivesAStayInTheBackground) {
@@ -143,7 +143,7 @@ TEST_F(Push, NeedsAnAddressWithAPort) {
         g_session->netHost = address;
         g_gameCommon->vhNetInit();
         play.wait(0.6);
-        EXPECT_EQ(end.connects, 1) << address;  // that of the fixture
+        EXPECT_EQ(end.connects, 1) << address;  // the fixture's connection
     }
     EXPECT_EQ(health, "");
 }
@@ -173,7 +173,7 @@ TEST(Events, ReachWhoeverStillListens) {
 
     g_gameCommon->dispatchEvent(event, toValue({{"sign", "x"}}));
     EXPECT_EQ(heard, "x125");
-    g_gameCommon->removeEventHandler(event, &first);  // one of the two
+    g_gameCommon->removeEventHandler(event, &first);  // removes one of the two
     g_gameCommon->dispatchEvent(event);
     EXPECT_EQ(heard, "x12525");
     g_gameCommon->removeEventHandler(event, nullptr);

@@ -27,7 +27,7 @@ TEST(Request, EndsEveryMisbehaviourWithoutTouchingTheState) {
     struct Case {
         const char* what;
         Mischief mischief;
-        const char* sees;  // what the player is told
+        const char* sees;  // the message that the player sees
         bool answered = true;
     };
     const Case cases[] = {
@@ -49,7 +49,7 @@ TEST(Request, EndsEveryMisbehaviourWithoutTouchingTheState) {
             const auto before = g_PlayerMode->GetData();
             Mischief mischief = c.mischief;
             mischief.path = "data/index";
-            mischief.times = 2;  // the quiet fetch after it too
+            mischief.times = 2;  // the quiet fetch after it fails too
             play.server.misbehave(mischief);
 
             int answers = 0;
@@ -77,11 +77,11 @@ TEST(Request, TellsWhoeverHasTappedThatTheLineIsDead) {
     const std::string dead = g_tr("msgBox_netError");
     g_vhHttp->post("common/ntpdate");
     const std::function<void()> acts[] = {
-        [] {},                                  // hears of it for the first time
-        [&] { play.tap("Button_dituanniu"); },  // goes out to the world map
+        [] {},                                  // learns of it for the first time
+        [&] { play.tap("Button_dituanniu"); },  // opens the world map
         [&] {
             play.tapAt({640, 360}).wait(1);
-        }  // looks for anything on the empty land
+        }  // taps the empty land
     };
     for (const auto& act : acts) {
         SCOPED_TRACE(&act - acts);
@@ -128,7 +128,7 @@ TEST(Request, CanWaitInsideAnotherAnswer) {
     });
     const auto follower = g_PlayerMode->changed.on([&](auto&, auto&) {
         order += "p";
-        if (order.size() < 9) g_PlayerMode->RequestData();  // asks for itself while it is being told
+        if (order.size() < 9) g_PlayerMode->RequestData();  // sends another request while it is being notified
     });
     play.wait(0.1);
     EXPECT_EQ(order, "abc");
@@ -160,7 +160,7 @@ TEST(Request, ForgetsWindowsThatAreGone) {
     window->close();
     play.wait(0.1);
     EXPECT_EQ(answers, 0);
-    EXPECT_FALSE(covered());  // the spinner never outlives its request
+    EXPECT_FALSE(covered());  // the spinner ends with its request
 }
 
 TEST(Request, CoversTheScreenUntilTheLastAnswer) {

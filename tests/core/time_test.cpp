@@ -11,7 +11,7 @@ constexpr std::int64_t day = 24 * 3600;
 
 TEST(ServerClock, CountsDaysOnTheServersCalendar) {
     Play play;
-    ASSERT_TRUE(g_clock->ntpServerTime());  // eight hours east
+    ASSERT_TRUE(g_clock->ntpServerTime());  // the server's clock is eight hours ahead of UTC
     EXPECT_TRUE(g_clock->isTimeCollated());
     EXPECT_EQ(g_clock->localFields(20 * day).hour, 8);
     EXPECT_TRUE(g_clock->isSameDay(20 * day - 8 * 3600, 20 * day + 16 * 3600 - 1));
@@ -86,7 +86,7 @@ TEST(DelayedCallbacks, RunOnceInTheOrderInWhichTheyCame) {
     EXPECT_EQ(ran, "");
     callbacks.updateForMainLoop(2);
     EXPECT_EQ(ran, "ba");
-    host::clock::advance(200);  // no frame came for long: only real time went on
+    host::clock::advance(200);  // no frame was drawn for a long time: only real time went on
     callbacks.updateForMainLoop(0.01);
     EXPECT_EQ(ran, "bacr");
 

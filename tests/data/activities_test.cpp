@@ -33,7 +33,7 @@ TEST(Activities, TheLaddersOfANewServerFollowTheAccountsDays) {
     EXPECT_EQ(data::rechargeSteps(9).size(), 2u);
     EXPECT_EQ(data::rechargeEnd(1000, 9), 1000 + 9 * day);
     EXPECT_EQ(data::rechargeEnd(1000, 10), 1000);
-    // Half past eleven at night in China: the first day is over half an hour later.
+    // The account is made at half past eleven at night in China, so its first day ends half an hour later.
     const long long midnight = 100 * day - 8 * 3600;
     EXPECT_EQ(data::signEnd(midnight - 1800), midnight + day);
     EXPECT_EQ(data::signEnd(midnight), midnight + 2 * day);

@@ -34,7 +34,7 @@ TEST(JadeTier, IsTheLastOneReached) {
     }
 }
 
-// Screens find these by name, or expect a fixed id to bear a name.
+// Screens look these buffs up by name, or expect a certain name at a fixed id.
 TEST(Buff, OfTheGameBearsTheNamesThatScreensAskFor) {
     GameTables tables;
     for (const char* name : {"corps_in_control", "deputy_per_corp", "food_out_debuff", "general_charm_inc",

@@ -38,12 +38,12 @@ TEST(Build, IsAskedForByKindAndLevel) {
     const LevelOfKind owned = [](int kind) { return kind == 1 ? 9 : 0; };
     EXPECT_TRUE(ownsBuild(1008, owned));
     EXPECT_FALSE(ownsBuild(26001, owned));
-    EXPECT_FALSE(ownsBuild(1009, owned));  // no such level
+    EXPECT_FALSE(ownsBuild(1009, owned));  // there is no such level
     EXPECT_TRUE(ownsAllBuilds({}, owned));
     EXPECT_EQ(firstConstruction(26)->id, 26001);
     EXPECT_EQ(constructionRow(*firstConstruction(26), 2)->id, 26002);
     EXPECT_EQ(constructionRow(*firstConstruction(26), 9)->id, 26001);
-    EXPECT_EQ(ringMenu(*buildAt(26, 2), 1), (Ints{101, 103}));  // nothing to level up to
+    EXPECT_EQ(ringMenu(*buildAt(26, 2), 1), (Ints{101, 103}));  // there is no next level
     EXPECT_EQ(ringMenu(*buildAt(26, 2), 101), (Ints{101, 127}));
 }
 
@@ -58,8 +58,8 @@ TEST(StationedGeneral, RaisesTheOutputThatItsBuildingNames) {
     EXPECT_DOUBLE_EQ(stationedBonus(mine, {2, 1000}, 100, {5}), 0);
 }
 
-// The whole city can be raised to the top: no building waits for one that waits for it, nor for goods that nothing
-// yields yet.
+// The whole city can be raised to the top: no two buildings wait for each other, and no building needs goods that the
+// player can't get yet.
 TEST(City, CanBeBuiltToTheTop) {
     GameTables tables;
     std::map<int, int> levels{{1, 1}, {2, 1}};
@@ -128,7 +128,7 @@ TEST(City, NamesOnlyWhatExists) {
         for (int id : card.buff_id) EXPECT_TRUE(g_data->buff_temp.find(id)) << card.id;
 }
 
-// The list of a building's levels can only mark soldiers and traps that some level announces.
+// The list of a building's levels only shows soldiers and traps that some level unlocks.
 TEST(City, AnnouncesEverySoldierAndTrap) {
     GameTables tables;
     std::set<std::pair<int, int>> announced;

@@ -20,7 +20,7 @@ PkLineup lineup(int a, int b, int c) {
     return side;
 }
 
-// Of drawn generals; above level 1, of gods, who alone grow.
+// A duel of random generals. Above level 1 they are gods, because only gods gain levels.
 Duel drawnDuel(unsigned seed, int level = 1, int skillLevel = 0) {
     const data::Draw draw = seededDraw(seed);
     std::vector<int> all;
@@ -40,7 +40,7 @@ Duel drawnDuel(unsigned seed, int level = 1, int skillLevel = 0) {
     return duel;
 }
 
-// Who knows no better stands where he is, or steps up to his enemy, and strikes where he sees him.
+// The choices of a beginner: stays or steps up to the enemy, and strikes when the enemy is within reach.
 Choice beginnersChoice(const Duel& duel, bool stepsUp) {
     const Round& now = duel.log().round(duel.getSeason(), duel.getRound());
     const Hero& hero = now.a.origin_heroPart;
@@ -51,7 +51,8 @@ Choice beginnersChoice(const Duel& duel, bool stepsUp) {
     return {place, directionOf(enemy - place), 0};
 }
 
-// Two fighters of 1000 HP face each other within reach; an attack does their force, 100, a skill 300. A goes first.
+// Two fighters with 1000 HP face each other within reach. An attack takes 100, their force, and a skill 300. A goes
+// first.
 struct Ring : OwnTables {
     Ring() {
         const auto skill = [](int id, const char* formula) {

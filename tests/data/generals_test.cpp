@@ -46,7 +46,7 @@ TEST(GeneralLevel, FollowsTheLadderOfExperience) {
 
 TEST(StarUp, CostsTheNextLevelAndSumsTheWayToTheNextStar) {
     OwnTables tables;
-    std::vector<General_star> rows{{.id = 1, .general_original_id = 10001}};  // another general's row goes before
+    std::vector<General_star> rows{{.id = 1, .general_original_id = 10001}};  // a row of another general comes first
     for (int star = 0; star <= topStar; ++star) {
         rows.push_back({.id = 2 + star, .general_original_id = 10002, .star = star});
         if (star) rows.back().consume = {{2, 61002, 10 * star}};
@@ -76,7 +76,8 @@ TEST(Tavern, OffersWhatItsLevelAllowsAndThePlayerLacks) {
     EXPECT_FALSE(tavernOffers(*godGeneral(7), 9, [](int) { return false; }));
 }
 
-// The pairwise rule "equal counts go by priority" is no order when generals need different numbers of pieces.
+// Comparing pairs by "equal counts go by priority" gives no consistent order when generals need different numbers of
+// pieces.
 TEST(Tavern, SortsCompleteOnesFirstThenByShareOfPieces) {
     const General a = general(1, 1, 3, 10), b = general(2, 2, 3, 20), c = general(3, 3, 3, 30, 20),
                   d = general(4, 4, 3, 5, 20), e = general(5, 5, 3, 40);
@@ -114,7 +115,8 @@ TEST(GeneralTable, NamesMonstersThatDoKeepThePieces) {
 
 TEST(GeneralTable, NamesDrawsThatDoYieldThePieces) {
     GameTables tables;
-    const std::map<int, Ints> draws = {{5, {230001}}, {6, {230004, 230006}}, {7, {230006}}};  // their drops by way
+    // Drops by the source of the pieces.
+    const std::map<int, Ints> draws = {{5, {230001}}, {6, {230004, 230006}}, {7, {230006}}};
     for (const General& general : tables->general)
         for (const auto& source : general.drop_show) {
             const auto draw = draws.find(source.way);

@@ -90,7 +90,7 @@ TEST(Items, AreFoundWhereTheirWaysLead) {
 }
 
 TEST(Equipment, OfEachLineIsLeftByTheRobbersToWhomItsWaysLead) {
-    constexpr int weapon = 1;  // generals bring their own
+    constexpr int weapon = 1;  // generals bring their own weapons
     GameTables tables;
     std::set<int> had;
     for (const Npc& npc : g_data->npc)

@@ -5,7 +5,7 @@
 
 namespace loader_test {
 
-// Table files of the test's own, found before all others.
+// Table files of the test, which are found before all others.
 class Loader : public testing::Test {
 protected:
     Loader() { host::files::prependSearchPath(folder_); }
@@ -19,12 +19,12 @@ protected:
         std::filesystem::create_directories(folder_ / "data");
         const auto path = folder_ / "data" / (table + ".json");
         ASSERT_TRUE(host::files::writeWhole(path, content));
-        // The same second must not hide a change.
+        // A change within the same second must be noticed too.
         std::filesystem::last_write_time(
             path, std::filesystem::file_time_type::clock::now() + std::chrono::hours(++written_));
     }
 
-    // The rows' ids after loading, and what was logged.
+    // Returns the ids of the rows after loading, and the logged messages.
     std::string load() {
         testing::internal::CaptureStderr();
         data::loadTables();

@@ -8,8 +8,8 @@
 
 namespace {
 
-// data::read steps through the tape that the parser leaves behind. This fails with a version of the parser that lays
-// the tape out otherwise.
+// data::read steps through the parser's internal tape. This test fails if a new version of the parser has another
+// layout.
 TEST(ParsersTape, HoldsAWordOrTwoForEachValue) {
     simdjson::dom::document document;
     simdjson::dom::parser parser;

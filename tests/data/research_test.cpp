@@ -20,7 +20,7 @@ TEST(Research, CostsWhatTheBuffsLeave) {
     EXPECT_EQ(scienceSeconds({.need_time = 100}, 2000), 84);
 }
 
-// Every kind of both trees can be learnt to its top in an institute of the top level.
+// All kinds in both trees can be learnt to the top with an institute of the top level.
 TEST(Research, OfTheGameCanAllBeLearnt) {
     GameTables tables;
     std::map<int, int> levels;
@@ -77,10 +77,10 @@ TEST(Lord, RisesByExperience) {
     EXPECT_EQ(g_data->master.back().id, static_cast<int>(g_data->master.size()));
 }
 
-// Learning every open talent, whatever it costs, reaches the whole of all three trees.
+// If every open talent is learnt, at any price, all three trees are learnt completely.
 TEST(Talents, OpenOneAfterTheOther) {
     GameTables tables;
-    std::map<int, int> learnt;  // kind -> present record
+    std::map<int, int> learnt;  // kind -> present talent
     for (bool more = true; more;) {
         more = false;
         Ints ids;

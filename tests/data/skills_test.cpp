@@ -43,7 +43,8 @@ TEST(Rerolls, GiveOwnSkillsOnlyToTheirGeneral) {
     EXPECT_EQ(ids(10001), (Ints{1}));
 }
 
-// Every formula of the skill tables reads only what its caller hands over, and grows with the skill.
+// Every formula in the skill tables uses only the variables that its caller provides, and its value grows with the
+// skill.
 TEST(SkillFormulas, GiveMoreAtHigherLevels) {
     GameTables tables;
     const auto values = [](double skill, bool duel) -> formula::Record {

@@ -12,11 +12,11 @@
 
 namespace tables_test {
 
-// The game's own tables, as they stand in res/data/.
+// Tests of the game's own tables in res/data/.
 using data::Value;
 
-// Every number and text in a field, down to its last list and into lists written as texts. With `member`, only that
-// member of each entry.
+// Collects all numbers and texts in a field, including those in nested lists and in lists that are written as texts.
+// With `member`, only that member of each entry.
 void collect(std::vector<std::string>& into, const Value& field, std::optional<std::size_t> member) {
     if (field.isList()) {
         if (member && field.size() > 0 && !field.at(0).isList()) return collect(into, field.at(*member), {});
@@ -30,7 +30,7 @@ void collect(std::vector<std::string>& into, const Value& field, std::optional<s
     }
 }
 
-// All files as plain JSON, read once for all tests.
+// All table files as plain JSON, read once for all tests.
 class Files {
 public:
     const Value& operator[](const std::string& table) {
@@ -41,7 +41,7 @@ public:
         return entry->second;
     }
 
-    // What a column holds; "Cost" stands for "Cost.id".
+    // The values in a column; "Cost" stands for "Cost.id".
     const std::unordered_set<std::string>& column(const std::string& name) {
         auto [entry, isNew] = columns_.try_emplace(name);
         if (!isNew) return entry->second;
@@ -88,7 +88,7 @@ bool isText(const std::string& key) {
     return files().column("zhcn").contains(key) || keys.contains(key);
 }
 
-// Which table the id of a [type, id, ...] belongs to, by its type; "" where it is an amount.
+// Type of a [type, id, ...] entry -> the table that its id belongs to; "" if it is an amount.
 using Kinds = std::map<std::int64_t, std::string>;
 const std::map<std::string, Kinds> kindsOf = {
     {"prize",
@@ -135,7 +135,7 @@ TEST(Tables, FitTheirRecords) {
     GameTables tables;
     std::istringstream log(testing::internal::GetCapturedStderr());
     for (std::string line; std::getline(log, line);)
-        EXPECT_EQ(line.find("data/"), std::string::npos) << line;  // names a file and row
+        EXPECT_EQ(line.find("data/"), std::string::npos) << line;  // the message names a file and a row, not a path
     for (const data::AnyTable* table : tables->all) {
         files()[std::string(table->name())].each([&](std::string_view row, const Value& value) {
             EXPECT_EQ(value.size(), table->fields().size()) << table->name() << ", row " << row << " has other fields";
@@ -192,7 +192,7 @@ TEST(Tables, GiveRingMenusWhatARingHolds) {
     }
 }
 
-// The amounts in a field: a number by itself, or a list of [what, amount].
+// The amounts in a field: a single number, or a list of [kind, amount].
 std::map<std::string, double> amounts(const Value& field) {
     if (!field.isList()) return {{"", field.number()}};
     std::map<std::string, double> amounts;
@@ -206,7 +206,7 @@ std::map<std::string, double> amounts(const Value& field) {
 TEST(Tables, NeverGetCheaperOrWeakerWithTheLevel) {
     struct Ladder {
         const char* table;
-        const char* kind;  // rows of one kind are the levels of one thing; "" for the whole table
+        const char* kind;  // column whose equal values mark the levels of one thing; "" for the whole table
         std::vector<const char*> fields;
     };
     const Ladder ladders[] = {

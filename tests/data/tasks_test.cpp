@@ -61,10 +61,10 @@ TEST(Advisor, HasAHintForEachButtonOfEachLevel) {
     EXPECT_EQ(advisorHints(1, 9, HintKind::troops).size(), 1u) << "hints without a condition never show";
 }
 
-// Each building task stands where the player can do it: what the target asks for was a task before, or stands at the
-// start.
+// The player can do each building task when it comes: the buildings that it needs were asked for by earlier tasks, or
+// exist from the start.
 TEST(MainLine, NeverAsksForWhatCantBeBuiltYet) {
-    constexpr int fieldOf[] = {0, 16, 26, 21, 31, 36};  // by the resource that it yields
+    constexpr int fieldOf[] = {0, 16, 26, 21, 31, 36};  // kind of field, by the resource that it yields
     GameTables tables;
     std::map<int, int> reached{{1, 1}, {2, 1}, {16, 1}, {26, 1}};
     const Mission* before = nullptr;
@@ -87,7 +87,7 @@ TEST(MainLine, NeverAsksForWhatCantBeBuiltYet) {
     EXPECT_GE(reached[1], 20);
 }
 
-// A day's tasks stay worth their while: eight easy ones pay for the next level of the main building.
+// A day's tasks stay worthwhile: eight easy ones pay for the next level of the main building.
 TEST(DailyTasks, GiveMoreToALordWhoseBuildingsCostMore) {
     constexpr int gold = 10100;
     GameTables tables;
@@ -104,9 +104,9 @@ TEST(DailyTasks, GiveMoreToALordWhoseBuildingsCostMore) {
     }
 }
 
-// Nothing else leads to the buildings inside the walls whose clearings bear no sign.
+// Only the tasks lead the player to the buildings inside the walls whose places have no sign.
 TEST(MainLine, AsksForEveryBuildingInsideTheWalls) {
-    constexpr int observatory = 49;  // stands in a new city
+    constexpr int observatory = 49;  // exists in a new city
     GameTables tables;
     std::set<int> asked{observatory};
     for (const Mission& task : tables->mission)
@@ -115,7 +115,7 @@ TEST(MainLine, AsksForEveryBuildingInsideTheWalls) {
         for (const int building : place.build_id) EXPECT_TRUE(asked.contains(building / 1000)) << building;
 }
 
-// The advisor compares him with others of his level, and so does everybody who looks at the neighbours.
+// The advisor compares the player with others of the same level, and so do players who look at their neighbours.
 TEST(MainLine, MakesALordAboutAsStrongAsOthersOfHisLevel) {
     GameTables tables;
     std::map<int, int> reached;
@@ -132,7 +132,7 @@ TEST(MainLine, MakesALordAboutAsStrongAsOthersOfHisLevel) {
     }
 }
 
-// He has two generals, with as many of the best infantry as the buildings allow that tasks have asked for.
+// The army has two generals, and as many of the best infantry as the buildings built for earlier tasks allow.
 TEST(MainLine, SendsNobodyAgainstRobbersThatHisArmyCantBeat) {
     enum { infantryCamp = 4, drillGround = 41, soldiersOfAGeneral = 14, monsters = 1400, firstLeader = 20050 };
     GameTables tables;

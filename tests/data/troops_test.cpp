@@ -27,7 +27,7 @@ TEST(Troops, AreOrderedWithinFoodTimeAndRoom) {
 }
 
 TEST(Troops, AreUpgradedAsFarAsFoodGoes) {
-    EXPECT_EQ(upgradeLimit(100, 10, 0.4, 0.5), 100);  // a tenth more each
+    EXPECT_EQ(upgradeLimit(100, 10, 0.4, 0.5), 100);  // each needs a tenth more
     EXPECT_EQ(upgradeLimit(1000, 10, 0.25, 0.5), 40);
     EXPECT_EQ(upgradeLimit(100, 10, 0.5, 0.4), 25);
     EXPECT_EQ(upgradeLimit(100, -1, 0.4, 0.5), 0);
@@ -38,7 +38,7 @@ TEST(Forge, TakesAndGivesTheSilverThatTheBuffsLeave) {
     EXPECT_EQ(silverToAdvance(piece, 0.1, 0.25), 650);
     EXPECT_EQ(silverToAdvance(piece, 0.9, 0.25), 0);
     EXPECT_EQ(silverFromDecomposing(1001, 0.25, 0.25), 1501);
-    // What comes out even isn't rounded.
+    // Exact results aren't rounded.
     for (const auto& [silver, cut, left] : {std::tuple{500, 0.18, 410}, {250, 0.42, 145}, {1000, 0.07, 930}})
         EXPECT_EQ(silverToAdvance({.consume = {{3, silver, 0}}}, cut, 0), left) << silver << " less " << cut;
     for (const auto& [silver, more, got] : {std::tuple{250, 0.26, 315}, {100, 0.1, 110}, {1000, 0.15, 1150}})

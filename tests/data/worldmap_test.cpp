@@ -33,7 +33,7 @@ TEST(WorldMap, BossesAskForTheirOwnLevelAndMonstersForTheOneBefore) {
 
 TEST(WorldMap, PowerAndLifeOfMonstersRoundTheirWay) {
     const data::Npc guard{.life = 300, .number = 1000, .recommand_power = 2500};
-    EXPECT_EQ(data::garrisonPower(guard, 1001), 2503);  // 2502.5
+    EXPECT_EQ(data::garrisonPower(guard, 1001), 2503);  // 2502.5, rounded up
     EXPECT_EQ(data::bossLife(guard, 299), 99);
     EXPECT_EQ(data::garrisonPower({}, 5), 0);
     EXPECT_EQ(data::bossLife({}, 5), 0);
@@ -65,7 +65,7 @@ TEST(WorldMap, TheGamesOwnMapIsWhole) {
     }
     for (int kind : {1, 2, 3, 8, 9, 13, 15, 16, 18, 19, 22, 301, 308, 401, 405, data::kBattleHomeMenu})
         for (int key = 1; key <= 10; ++key) {
-            EXPECT_LE(data::elementMenu(kind, key).size(), 5u) << kind;  // a ring has no more places
+            EXPECT_LE(data::elementMenu(kind, key).size(), 5u) << kind;  // a ring has room for five buttons
             EXPECT_FALSE(key == 1 && data::elementMenu(kind, key).empty()) << kind;
         }
 }
