@@ -46,8 +46,7 @@ def _beast_goods(level):
 
 
 def _books(level):
-    """Rewards that give the lord experience. They begin with the leader of the third tribe and grow with the distance
-    from the start."""
+    """Books that give the lord experience. They begin with the leader of the third tribe and grow with the level."""
     return [] if level % 5 or level < 15 else [23201 + (level - 5) // 15]
 
 
