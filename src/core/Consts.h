@@ -1,12 +1,12 @@
 #pragma once
 #include "stage/geometry.h"
 
-// Numbers that the server, the tables and the client have agreed upon. Each family is a list of plain integers,
-// compared with what replies and tables hold.
+// Numbers on which the server, the tables and the client agree. Each family is a list of plain integers, which are
+// compared with the fields of replies and tables.
 
 // ---- buildings of the home city
 
-namespace m_BuildOriginType {  // the kind of a building: origin_build_id of tables and records
+namespace m_BuildOriginType {  // kinds of buildings: origin_build_id of tables and records
 enum {
     mainCity = 1,
     rampart,
@@ -18,7 +18,7 @@ enum {
     cache,  // the warehouse
     smithy,
     institute,
-    thePlace,  // lends help to the alliance's members
+    thePlace,  // where the player helps members of the alliance
     tower,
     bar = 14,  // the tavern
     gold = 16,
@@ -43,15 +43,14 @@ namespace m_BuildStatus {
 enum { default_ = 1, levelUpIng, working };
 }
 
-namespace m_BuildType {  // inside the walls, or a resource field outside
+namespace m_BuildType {  // a building inside the walls, or a resource field outside
 enum { cityIn = 1, cityOut };
 }
 
-// The running job of a building for which the alliance may be asked. Requests for help number the jobs otherwise:
-// HelpType.
+// Kinds of jobs for which the player can ask the alliance's help. The requests for help use other numbers: HelpType.
 enum class m_BuildNeedHelpType { levelUp = 1, treatment, research };
 
-namespace m_SoldierOriginType {  // soldier_type of tables and records; camps count differently
+namespace m_SoldierOriginType {  // soldier_type of tables and records; the camps have other numbers
 enum { infantry = 1, cavalry, archer, vehicles };
 }
 
@@ -86,7 +85,7 @@ enum {
 };
 }
 
-namespace ColorType {  // of texts on parchment
+namespace ColorType {  // colours of texts on parchment
 constexpr stage::Color Normal{0x2a, 0x18, 0x14}, Red{0xc9, 0x48, 0x3a}, Green{0x4f, 0x8a, 0x6b}, Blue{0x33, 0x50, 0x6b},
     Gray{0x7a, 0x64, 0x40};
 }
@@ -125,7 +124,7 @@ namespace FightType {
 enum Type { Collect = 1, Monster, Expedition, Detect, MoveRes };
 }
 
-namespace FightCostPowerType {  // ids of the start settings that hold a march's price in stamina
+namespace FightCostPowerType {  // ids of the settings that hold the price of a march in stamina
 enum Type {
     CostFree = 0,
     CostSpy = 41,
@@ -177,7 +176,7 @@ enum {
 };
 }
 
-// The item that speeds up a resource building's output; 0 for other kinds.
+// The item that speeds up the output of a resource building; 0 for other kinds.
 constexpr int ResAddSpeedItemId(int buildingKind) {
     switch (buildingKind) {
         case m_BuildOriginType::gold:
@@ -265,10 +264,10 @@ enum { NOT_START = -1, SIGN_FIRST, SIGN_NORMAL, SELECT_PLAYER, SELECT_PLAYER_FIN
 }
 
 enum {
-    CurrencyDefaultId = 1999000,    // plus a currency type: its icon
-    AllianceIconDefaultId = 1001,   // lower ids show this one
-    resourcesInterfaceZOrder = 99,  // of the resource counters inside a window
+    CurrencyDefaultId = 1999000,    // the icon of a currency is this plus the currency's type
+    AllianceIconDefaultId = 1001,   // the icon for all lower ids
+    resourcesInterfaceZOrder = 99,  // z-order of the resource counters inside a window
 };
-constexpr double BattleScriptDelayTime = 0.8;  // how long the server's battles may lag behind a march
+constexpr double BattleScriptDelayTime = 0.8;  // seconds by which the server's battles may lag behind a march
 
 }  // namespace Consts

@@ -11,7 +11,7 @@ struct Matter : std::enable_shared_from_this<Matter> {
 
     void next() {
         if (life.expired()) return;
-        if (!retry.begin()) return again(0.05);  // the two clocks differ by a frame
+        if (!retry.begin()) return again(0.05);  // not due yet: the two clocks may differ by a frame
         attempt([self = shared_from_this()](bool settled) {
             self->retry.done();
             if (settled || self->life.expired()) return;

@@ -15,11 +15,11 @@ namespace audioRecorderHelper {
 namespace {
 
 struct Playing {
-    int sound = 0, end = 0;  // of stage::sound and of g_autoCallback
+    int sound = 0, end = 0;  // handles of stage::sound and of g_autoCallback
     Callback errorHandler;
 };
 constinit host::Fresh<Playing> m_playing;
-constinit host::Fresh<Path> m_path;  // where the recording goes
+constinit host::Fresh<Path> m_path;  // file of the running recording
 
 void tell(const Callback& callback) {
     if (callback) callback();

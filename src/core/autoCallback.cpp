@@ -31,10 +31,11 @@ void AutoCallback::countDown(std::vector<Entry>& queue, double delta) {
 
 void AutoCallback::updateForMainLoop(double delta) {
     const double now = host::clock::wall();
-    // All that is due has left its queue before the first is called, so callbacks may queue and remove freely.
+    // All callbacks that are due leave their queue before the first one is called. So callbacks can add and remove
+    // others.
     countDown(engine_, delta);
     countDown(real_, std::max(0.0, now - std::exchange(lastReal_, now)));
-    for (std::size_t i = 0; i < due_.size(); ++i) {  // clear() may end it
+    for (std::size_t i = 0; i < due_.size(); ++i) {  // a callback may call clear()
         const Callback callback = std::move(due_[i]);
         host::guarded("delayed callback", callback);
     }

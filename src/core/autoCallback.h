@@ -2,16 +2,16 @@
 #include <functional>
 #include <vector>
 
-// Runs a function once after a delay, whatever scene shows by then. Engine time stands still while the frames do; real
-// time doesn't. Windows use their own `later`, which ends with them.
+// Runs a function once after a delay, also when the scene has changed by then. Engine time stands still while no frames
+// are drawn; real time doesn't. Windows use their own `later`, which ends with the window.
 class AutoCallback {
 public:
     using Callback = std::function<void()>;
 
     AutoCallback();
-    int addVelaList(Callback callback, double waitTime = 0);  // engine time; gives an id for removeVelaList
+    int addVelaList(Callback callback, double waitTime = 0);  // in engine time; returns an id for removeVelaList
     void removeVelaList(int id);
-    void addRealList(Callback callback, double waitTime = 0);  // real time
+    void addRealList(Callback callback, double waitTime = 0);  // in real time
     void updateForMainLoop(double delta);
     void clear();
 

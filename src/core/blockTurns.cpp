@@ -13,13 +13,13 @@ namespace {
 constexpr std::string_view blocksByName = "data/index";
 
 struct Block {
-    long long held = 0, latest = 0;  // the turns of the requests that brought it
-    bool hasName = false;            // the server gives it by its name
+    long long held = 0, latest = 0;  // turns of the requests that brought the block
+    bool hasName = false;            // whether the block can be requested by its name
 };
 
 struct State {
     std::map<std::string, Block> blocks;
-    std::weak_ptr<const void> renewal;  // lives until it is answered or dropped
+    std::weak_ptr<const void> renewal;  // exists until the renewal is answered or dropped
 };
 constinit host::Fresh<State> m;
 long long lastTurn = 0;
@@ -42,8 +42,9 @@ std::vector<std::string> setBack() {
 
 void renew(const std::shared_ptr<const void>& underWay) {
     const std::vector<std::string> names = setBack();
-    if (names.empty()) return;                          // other answers have brought them meanwhile
-    const auto take = [underWay](const Reply& reply) {  // if it is lost, the next answer begins another
+    if (names.empty()) return;  // other answers have brought the blocks meanwhile
+    // If this answer is lost, the next answer starts another renewal.
+    const auto take = [underWay](const Reply& reply) {
         if (reply) g_vhHttp->hooks.playerState(reply.data);
     };
     g_vhHttp->post(blocksByName, {{"name", names}}, take, Busy::quiet);

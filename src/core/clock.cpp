@@ -34,7 +34,7 @@ std::optional<std::int64_t> Clock::readTime(const std::string& text) {
 }
 
 bool Clock::ntpServerTime() {
-    if (asking_) return false;  // asked again from inside its own answer
+    if (asking_) return false;  // called again while its own answer is being handled
     asking_ = true;
     const Reply reply = g_vhHttp->ask("common/ntpdate");
     asking_ = false;
@@ -58,7 +58,7 @@ bool Clock::take(const Reply& reply) {
 
 void Clock::updateForMainLoop() {
     if (!g_sceneManager->inGame()) return;
-    // Also as soon as the device's clock has been set back.
+    // This also notices when the device's clock was set back.
     if (std::abs(host::clock::seconds() - lastSync_) > syncInterval) ntpServerTime_Async();
 }
 

@@ -5,7 +5,10 @@
 
 struct Reply;
 
-// The game server's time. Whatever ends, cools down or opens is compared with it.
+// The game server's time. Everything that the game ends, opens or cools down is compared with `g_clock`. Movement on
+// the screen uses `later`, `every` and `eachFrame` of its node instead, and stops when the game stops.
+// host::clock::steady() measures how long something takes; host::clock::wall() is the device's own date, for files and
+// logs. No other clock is used.
 class Clock {
 public:
     struct Fields {
@@ -18,18 +21,18 @@ public:
     std::int64_t getCurServerTime() const;  // whole UTC seconds
     double getCurServerTimeMsecs() const;   // the same with a fraction
     Fields utcFields(std::int64_t time) const;
-    // The server's own wall clock: seconds that read as UTC show its local time.
+    // The time on the server's own wall clock, in seconds: read as UTC they show the server's local time.
     std::int64_t getCurServerTimeWithTimezone(std::int64_t utcTime) const { return utcTime + zoneSeconds_; }
-    // "2026-12-26 20:00:00" on that wall clock; nothing for what is no date with a time.
+    // Reads a time on that wall clock, such as "2026-12-26 20:00:00". Empty if the text is no date with a time.
     static std::optional<std::int64_t> readTime(const std::string& text);
     Fields localFields(std::int64_t utcTime) const { return utcFields(getCurServerTimeWithTimezone(utcTime)); }
 
     bool ntpServerTime();  // asks the server and waits; false when that failed
     void ntpServerTime_Async();
-    void updateForMainLoop();  // in the game, every ten minutes anew
+    void updateForMainLoop();  // asks the server again every ten minutes during the game
 
     bool isSameDay(std::int64_t t1, std::int64_t t2) const;  // on the server's calendar
-    static Hms formatTimeHMS(std::int64_t seconds);          // hours may pass 24; below zero counts as zero
+    static Hms formatTimeHMS(std::int64_t seconds);          // hours may exceed 24; a negative time counts as 0
     bool isTimeCollated() const { return collated_; }
 
 private:

@@ -21,8 +21,8 @@ double lookUp(const std::string& name, const Variables& variables) {
     throw mu::ParserError("there is no '" + name + "'");
 }
 
-// The parser wants a name in one piece, and a function's parenthesis right behind it: "math.max (v1 . charm, 50)" is a
-// formula too.
+// Removes spaces, because the parser needs names in one piece and a function's parenthesis right after its name. The
+// tables also have formulas like "math.max (v1 . charm, 50)".
 std::string joined(std::string_view text) {
     std::string result;
     for (const char sign : text) {
@@ -36,7 +36,7 @@ std::string joined(std::string_view text) {
 class Formula {
 public:
     explicit Formula(const std::string& text) {
-        parser_.EnableOptimizer(false);  // it reckons in another order, and rounds otherwise
+        parser_.EnableOptimizer(false);  // the optimizer changes the order of the calculation, and so the rounding
         parser_.DefineNameChars("0123456789_.abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ");
         parser_.DefineFun(
             "math.floor", +[](double number) { return std::floor(number); });
@@ -45,7 +45,7 @@ public:
         parser_.SetVarFactory([](const char* name, void* values) { return &(*static_cast<Values*>(values))[name]; },
                               &values_);
         parser_.SetExpr(joined(text));
-        parser_.Eval();  // this reads it, and learns the names
+        parser_.Eval();  // parses the text and collects the names
     }
     Formula(const Formula&) = delete;
 

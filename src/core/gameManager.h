@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <functional>
 
-// The client's side of its life in the system: frames, background, foreground, restart and end.
+// Frames, background, foreground, restart and end of the client.
 class GameManager {
 public:
     GameManager();
@@ -11,8 +11,8 @@ public:
     void onDidEnterBackground();
     void onWillEnterForeground();
 
-    // Both only ask: the client ends between two frames, when nothing of it runs any more.
-    void reStartGame();  // everything begins anew with the update
+    // These two only make a request: the client ends between two frames, when none of its code is running.
+    void reStartGame();  // begins anew with the update
     void exitGame() { wish_ = Wish::exit; }
 
     enum class Wish { none, restart, exit };

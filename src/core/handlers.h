@@ -6,14 +6,14 @@
 #include "core/json.h"
 #include "host/signal.h"
 
-// Handlers of numbered messages. One that is dropped is never called any more, not even by the message that is being
-// told just then.
+// Handlers of numbered messages. A removed handler is never called again, not even for the message that is being
+// delivered.
 class Handlers {
 public:
     using Handler = std::function<void(const Value& data)>;
 
-    void add(int id, const void* owner, Handler handler);       // until its owner drops it
-    void add(int id, const host::Life& life, Handler handler);  // until that life ends
+    void add(int id, const void* owner, Handler handler);       // until removed by its owner
+    void add(int id, const host::Life& life, Handler handler);  // until `life` ends
     void call(int id, const Value& data) { messages_[id](data); }
     void removeFirst(int id, const void* owner);
     void remove(int id, const void* owner);

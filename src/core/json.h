@@ -12,12 +12,12 @@
 
 #include "data/value.h"
 
-// data::Value is what we read from others; Json is what we write: request fields and settings.
+// data::Value reads JSON that came from outside; Json is what the client writes: request fields and settings.
 //
 //     Json fields = {{"position", 2001}, {"general", {10012, 10013}}};
 //
-// A list of pairs that begin with a text is an object, any other list a list. It is a small class of our own because
-// every window writes fields, and a full library would treble what each of them costs to compile.
+// A list of pairs that begin with a text is an object; any other list is an array. This is a small class of our own
+// because every window writes fields, and a full library would treble the time that each window takes to compile.
 class Json {
 public:
     using List = std::vector<Json>;
@@ -43,12 +43,12 @@ public:
     bool isNull() const { return std::holds_alternative<std::monostate>(value_); }
     bool isObject() const { return std::holds_alternative<Object>(value_); }
 
-    // The member of that name; writing makes it, reading a missing one gives null.
+    // The member of that name. Writing creates it; reading a missing one gives null.
     Json& operator[](std::string_view name);
     const Json& operator[](std::string_view name) const;
     void push_back(Json element);
 
-    std::string dump() const;  // without blanks; broken UTF-8 is mended
+    std::string dump() const;  // without spaces; broken UTF-8 is repaired
     bool operator==(const Json&) const = default;
 
 private:
@@ -61,5 +61,5 @@ private:
 
 using data::Value;
 
-// For what the client tells itself in the shape in which the server would have told it.
+// For data that the client makes itself, in the shape in which the server would have sent it.
 Value toValue(const Json& json);

@@ -12,7 +12,7 @@ namespace localization {
 namespace {
 using host::files::Path;
 
-// The files of a language, and when each was written last.
+// The files of a language, and the time of each file's last change.
 using Sources = std::vector<std::pair<Path, std::filesystem::file_time_type>>;
 
 struct Texts {
@@ -41,8 +41,9 @@ std::optional<double> number(const Param::Value& value) {
     return error == std::errc() && end == text.data() + text.size() ? std::optional(result) : std::nullopt;
 }
 
-// A value by one conversion, "d" or "05.2f" ("" before the letter is usual). Only numbers reach the format function,
-// with a pattern that was checked letter by letter; a text in a number's place stays a text.
+// Formats a value by one conversion, "d" or "05.2f". `flags` is the part before the letter and often empty. Only
+// numbers are passed to the format function, with a pattern that was checked letter by letter. A text stays a text even
+// if the conversion is for a number.
 std::string converted(const Param::Value& value, std::string_view flags, char letter) {
     const auto amount = number(value);
     if (letter == 's' || letter == 'q' || !amount) return letter == 'q' ? '"' + plain(value) + '"' : plain(value);
@@ -62,7 +63,7 @@ std::string converted(const Param::Value& value, std::string_view flags, char le
 
 constexpr std::string_view letters = "cdEefgGiouXxsq";
 
-// The length of "%05.2f" and its like at the begin of the text; 0 when no conversion stands there.
+// The length of a conversion such as "%05.2f" at the start of the text; 0 if there is none.
 std::size_t conversion(std::string_view text) {
     std::size_t at = 1;
     const auto skip = [&](std::string_view any, std::size_t most) {
@@ -82,13 +83,13 @@ std::string_view trimmed(std::string_view text) {
     return first == std::string_view::npos ? "" : text.substr(first, text.find_last_not_of(' ') + 1 - first);
 }
 
-// Callers double the percent signs of what they insert.
+// Replaces "%%" by "%", because callers double the percent signs in the values that they insert.
 std::string halved(std::string text) {
     for (auto at = text.find("%%"); at != std::string::npos; at = text.find("%%", at + 1)) text.erase(at, 1);
     return text;
 }
 
-// Fills one text from left to right, so that what was inserted is never looked at again.
+// Fills one text from left to right, so that inserted values are never searched for placeholders.
 class Filler {
 public:
     Filler(std::string_view text, const Params& params) : rest_(text), params_(params) {}
@@ -164,7 +165,7 @@ std::optional<data::Value> parse(const Path& file) {
     return value;
 }
 
-// The table behind the numeric ids: rows of id and desc.
+// Reads the table with the texts of numeric ids; its rows have `id` and `desc`.
 void loadDataLang(Texts& into, const data::Value& rows) {
     rows.each([&](std::string_view, const data::Value& row) { add(into, row["id"].text(), row["desc"].text()); });
 }
@@ -218,7 +219,7 @@ void init(std::string_view region) {
     const auto found = languages.find(region);
     std::string language(found == languages.end() ? "zhcn" : found->second);
     Sources from = sources(language);
-    if (from.empty()) from = sources(language = "zhcn");  // nobody has written that one yet
+    if (from.empty()) from = sources(language = "zhcn");  // there are no texts in that language yet
     if (region != state().region || from != state().sources) state() = read(region, language, from);
 }
 void init() { init(langConfig::getCountryCode()); }

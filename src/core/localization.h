@@ -6,7 +6,10 @@
 #include <variant>
 #include <vector>
 
-// The texts that the player reads, looked up by key in the language of the build's region.
+// The texts that the player reads, looked up by key in the language of the build's region. Code uses `g_tr("key",
+// {{"level", 5}})`, layouts use `text="@key"`. The texts are in res/text/zhcn/, a file for each feature;
+// tools/content/texts.py makes the traditional Chinese ones. Write counts with `groupedCount` or `shortCount`
+// (state/format.h).
 namespace localization {
 
 // A text's key; the ids in configuration tables are keys too, as numbers or as texts.
@@ -22,8 +25,8 @@ private:
     std::string key_;
 };
 
-// What fills a placeholder: {"level", 5} stands for %{level}; a value without a name is the next for %d, %s and their
-// like.
+// The value of a placeholder: {"level", 5} replaces %{level}. A value without a name replaces the next %d, %s or
+// similar.
 struct Param {
     using Value = std::variant<long long, double, std::string>;
 
@@ -43,20 +46,21 @@ private:
 };
 using Params = std::vector<Param>;
 
-// The text with its placeholders filled; a key without a text is logged and gives itself, blanks for its percent signs.
+// The text with its placeholders filled. If the key has no text, that is logged and the key itself is returned, with
+// spaces for its percent signs.
 std::string translate(const Key& key, const Params& params = {});
 
-// The text as it is stored; nothing when the key has none.
+// The text as it is stored; empty if the key has none.
 std::optional<std::string> originalStr(const Key& key);
 
 // Fills any text as translate() does.
 std::string fill(std::string_view text, const Params& params);
 
-// Reads the texts of a region's language. Until then every look-up finds nothing.
+// Reads the texts of a region's language. Before this every look-up fails.
 void init(std::string_view region);
 void init();  // the build's own region
 
-std::string_view countryKey();  // the region of the last init
+std::string_view countryKey();  // region of the last init
 std::string_view language();    // "zhcn" or "zhtw"
 
 }  // namespace localization

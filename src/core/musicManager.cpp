@@ -45,7 +45,7 @@ void MusicManager::onDidEnterBackground() {
 void MusicManager::onWillEnterForeground() {
     sound::resumeMusic();
     sound::resumeAllEffects();
-    // The system may have stopped it altogether meanwhile.
+    // The system may have stopped the music while the client was in the background.
     if (musicOn_ && loop_ && !last_.empty() && !sound::musicPlaying()) sound::playMusic(last_, loop_);
 }
 

@@ -1,17 +1,17 @@
 #pragma once
 #include <string>
 
-// One background music and any number of effects, each behind a switch of the player's. It remembers the music that was
-// last asked for, so that switching it back on finds the right one.
+// Plays one background music and any number of effects. The player can switch off either. The music that was asked for
+// last is remembered, so that it plays when music is switched on again.
 class MusicManager {
 public:
     void playMusic(const std::string& file, bool isLoop = false);
     void stopMusic(bool isReleaseData = false);
-    void openMusic();  // the switch
+    void openMusic();  // switches music on
     void closeMusic();
     bool isOpenMusic() const { return musicOn_; }
 
-    int playEffect(const std::string& file, bool isLoop = false);  // a handle for stage::sound, or 0
+    int playEffect(const std::string& file, bool isLoop = false);  // returns a handle for stage::sound, or 0
     void openEffects() { effectsOn_ = true; }
     void closeEffects();
     bool isOpenEffects() const { return effectsOn_; }
@@ -26,7 +26,7 @@ private:
 
 inline MusicManager* g_musicManager = nullptr;
 
-// The sounds of buttons; see Sounds.json.
+// The sounds of buttons, from Sounds.json.
 std::string g_SOUNDS_SURE_PATH();
 std::string g_SOUNDS_CANCLE_PATH();
-std::string soundPath(int id);  // "" for an id without a row
+std::string soundPath(int id);  // empty for an id without a row

@@ -3,7 +3,7 @@
 
 namespace resManager {
 
-// The picture path of a sprite id. An unknown id gives a path that shows as a plain seal, and is logged.
+// The picture path of a sprite id. An unknown id is logged and gives a path that shows as a plain seal.
 std::string getResPath(int id);
 
 }  // namespace resManager

@@ -8,7 +8,8 @@
 namespace {
 
 constexpr std::string_view marker = "__FILE_SAVED__";
-// A text may hold the marker itself. In JSON one of its letters can be written otherwise, so the file never does.
+// A text may contain the marker. One of its letters is then written as a JSON escape, so the marker itself only appears
+// at the end of the file.
 constexpr std::string_view disguised = "\\u005f_FILE_SAVED__";
 
 std::string settingsFile() { return host::files::writable() / "game_config.json"; }
@@ -47,7 +48,7 @@ SaveCache::SaveCache() {
     for (const auto& [key, value] : defaults) values_.emplace(key, std::to_string(value));
     std::error_code ignored;
     if (!std::filesystem::exists(settingsFile(), ignored) || load()) return;
-    // Start from the defaults, but leave what was there to whoever wants to mend it.
+    // Starts with the defaults, but keeps the broken file so that it can be repaired.
     host::warn("the settings file can't be read; it is kept as ", host::files::setAside(settingsFile()).string());
 }
 
@@ -72,7 +73,7 @@ std::string SaveCache::text(const std::string& key) const {
 
 void SaveCache::set(const std::string& key, const std::string& value) {
     const host::FileLock turn(settingsFile() + ".lock", host::FileLock::alone);
-    if (!complained_) load();  // else what holds for this run would be lost
+    if (!complained_) load();  // after a failed write, loading would drop the changes that hold for this run only
     values_[key] = value;
     save();
 }
@@ -80,7 +81,7 @@ void SaveCache::set(const std::string& key, const std::string& value) {
 void SaveCache::save() {
     Json all = Json::object();
     for (const auto& [key, value] : values_) {
-        // Plain numbers are written as such: that is how the file has always looked.
+        // Plain numbers are written as numbers, which is the file's format.
         const auto number = data::toInteger(value);
         all[key] = number && std::to_string(*number) == value ? Json(*number) : Json(value);
     }

@@ -7,14 +7,15 @@
 
 #include "host/signal.h"
 
-// Files of JSON text that end in a marker, so that one cut off in the middle of a write is recognised.
+// Files of JSON text that end in a marker. The marker shows whether the file was written completely.
 namespace saveTools {
-bool saveStringToFile(const std::string& filePath, std::string_view text);  // all of it, or the old file stays
+// Writes the whole text, or keeps the old file.
+bool saveStringToFile(const std::string& filePath, std::string_view text);
 std::optional<std::string> getStringFromFile(const std::string& filePath);
 }  // namespace saveTools
 
-// Settings and small flags of this device: numbers and texts by key. Each change rewrites the file, together with what
-// another client has changed there, so never set one from a per-frame path.
+// Settings and small flags of this device: numbers and texts by key. core/settings.h puts them into effect. Each change
+// rewrites the file and takes over the changes of other clients on this device, so don't change values every frame.
 class SaveCache {
 public:
     SaveCache();
@@ -25,12 +26,12 @@ public:
     void set(const std::string& key, std::int64_t value) { set(key, std::to_string(value)); }
     void set(const std::string& key, const std::string& value);
 
-    host::Signal<> unsaved;  // once: from now on changes hold for this run only
+    host::Signal<> unsaved;  // raised once, when the file can't be written: later changes hold only for this run
 
 private:
-    bool load();  // false: what the file holds can't be read
+    bool load();  // false when the file can't be read
     void save();
-    std::map<std::string, std::string> values_;  // numbers too: whoever reads one knows what it is
+    std::map<std::string, std::string> values_;  // numbers are kept as texts too
     bool complained_ = false;
 };
 

@@ -23,7 +23,7 @@ void SceneManager::setScene(sceneMode mode) {
     layer_ = scene->add(centred());
     for (int i = 0; i < roots; ++i) roots_[i] = layer_->add(centred(), i + 1);
 
-    // The screens are built before the scene shows; their enter events come with it.
+    // The screens are built before the scene is shown, because showing it sends their enter events.
     for (int i = 0; i < roots; ++i) fill(static_cast<Root>(i));
     stage::director().replaceScene(scene);
 }
@@ -43,7 +43,7 @@ void SceneManager::clearRoot(Root which) {
 
 void SceneManager::clearInterfaceForGuide() {
     for (Root which : {ui, msgBox, sceneEffect, topEffect}) clearRoot(which);
-    // What every scene of this mode has there comes back.
+    // Puts back the contents that every scene of this mode has there.
     fill(msgBox);
     fill(sceneEffect);
 }

@@ -7,8 +7,8 @@
 
 enum class sceneMode { unknou, login, cg, clear, loading, game };
 
-// Builds each scene over ten layers in a fixed order, so that a dialog lies above every window and a toast above the
-// tutorial, whichever opened first.
+// Builds each scene on ten layers in a fixed order. So a dialog lies above every window and a toast above the tutorial,
+// whichever opened first.
 class SceneManager {
 public:
     enum Root { map, surface, ui, msgBox, sceneEffect, topEffect, guideDisplay, guideMask, topMsgBox, webView, roots };
@@ -18,7 +18,7 @@ public:
     bool inGame() const { return mode_ == sceneMode::game; }
     sceneMode getLastSceneMode() const { return last_; }
 
-    stage::Node* root(Root which) const { return roots_[which]; }  // nothing before the first scene
+    stage::Node* root(Root which) const { return roots_[which]; }  // null before the first scene
     void add(Root where, stage::NodePtr node);
     void clearRoot(Root which);
 
@@ -44,25 +44,26 @@ public:
     void clearAllNodeForTopMsgBox() { clearRoot(topMsgBox); }
     void clearAllNodeForWebView() { clearRoot(webView); }
 
-    void clearInterfaceForGuide();  // closes what the player has open, before the tutorial or a battle map takes over
+    void clearInterfaceForGuide();  // closes all windows of the player, before the tutorial or a battle map begins
     void hideMapRoot();
     void showMapRoot();
 
-    // What a mode puts on a root. Wiring gives the table: the screens stand floors above.
+    // Puts the contents of a scene on one of the roots. app/scenes.cpp has the table, because the screens belong to
+    // higher floors.
     struct Fill {
         sceneMode mode;
         Root root;
         void (*put)(sceneMode last);
     };
     std::span<const Fill> fills;
-    std::function<void()> leavingForLogin = [] {};  // the old player's state ends here
+    std::function<void()> leavingForLogin = [] {};  // the state of the player who leaves is dropped here
 
 private:
     void fill(Root root);
 
     sceneMode mode_ = sceneMode::unknou, last_ = sceneMode::unknou;
     std::array<stage::Node*, roots> roots_{};
-    stage::Node* layer_ = nullptr;  // holds them; the scene holds it
+    stage::Node* layer_ = nullptr;  // parent of the roots; owned by the scene
 };
 
 inline SceneManager* g_sceneManager = nullptr;

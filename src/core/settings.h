@@ -1,5 +1,5 @@
 #pragma once
 
-// What the saved settings of g_saveCache do to this device.
-void initSettingForMain();  // all of them, at start
+// Put the saved settings of g_saveCache into effect on this device.
+void initSettingForMain();  // all settings, at start
 void applyPowerSave();      // after a change of "power_save": quieter, and half as many frames

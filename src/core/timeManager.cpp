@@ -14,7 +14,7 @@ void TimeManager::updateForMainLoop() {
     const std::int64_t now = g_clock->getCurServerTime();
     if (!g_sceneManager->inGame() || now - lastCheck_ <= dayCheckInterval) return;
     lastCheck_ = now;
-    if (seen_ != 0 && now <= seen_) return;  // the clock was set back: wait until it has caught up
+    if (seen_ != 0 && now <= seen_) return;  // the clock was set back: wait until the old time is reached again
     if (seen_ != 0 && !g_clock->isSameDay(now, seen_)) g_autoCallback->addVelaList([this] { onChangeDay(); }, 1.0);
     seen_ = now;
 }

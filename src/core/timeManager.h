@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <functional>
 
-// Notices while the game runs that a new day has begun on the server's calendar.
+// Tells when a new day begins on the server's calendar.
 class TimeManager {
 public:
     void updateForMainLoop();
@@ -14,7 +14,7 @@ private:
 
 inline TimeManager* g_timeManager = nullptr;
 
-// Tells the server that the player is here, and judges the same of others.
+// Reports to the server that the player is online, and tells whether others are.
 namespace online {
 void updateForMainLoop();
 bool operateIsOnline(std::int64_t current, std::int64_t last);

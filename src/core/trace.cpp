@@ -9,7 +9,7 @@ constexpr std::string_view secrets[] = {"uuid",         "hashCode",  "login_hash
                                         "userCodeHash", "hash_code", "user_code",      "password",
                                         "token",        "sign",      "valid_code"};
 
-// The length of the quoted text at the beginning, with its quotes.
+// The length of the quoted text at the start, including the quotes.
 std::size_t quoted(std::string_view text) {
     std::size_t at = 1;
     while (at < text.size() && text[at] != '"') at += text[at] == '\\' ? 2 : 1;

@@ -2,8 +2,8 @@
 #include <string>
 #include <string_view>
 
-// With the setting `debug`, writes a message to or from the server to the log, without its secrets.
+// Logs a message to or from the server without its secrets, if the setting `debug` is on.
 void trace(std::string_view what, std::string_view json);
 
-// The JSON text with "***" in place of all values that prove who somebody is. The text may be cut off.
+// The JSON text with "***" in place of every secret that identifies a person. The text may be cut off.
 std::string masked(std::string_view json);

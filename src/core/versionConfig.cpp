@@ -55,6 +55,6 @@ VersionConfig load() {
 }  // namespace
 
 const VersionConfig& versionConfig() {
-    static VersionConfig config = load();  // not const: tests play other builds
+    static VersionConfig config = load();  // not const, because tests change it
     return config;
 }

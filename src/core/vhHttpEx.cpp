@@ -15,7 +15,8 @@ using host::http::Answer;
 
 namespace {
 
-// Positive reply codes with a meaning of their own. With any other one a rule of the game has refused the request.
+// Reply codes with a meaning of their own. Any other positive code means that a rule of the game has refused the
+// request.
 enum Code { clockOff = 9995, maintenance = 9996, banned = 9997, wrongVersion = 9998, kickedOff = 9999 };
 
 constexpr std::string_view clockMethod = "common/ntpdate";
@@ -41,7 +42,7 @@ host::http::Post VhHttpEx::envelope(std::string_view method, Json fields) const 
         fields["userCodeHash"] = host::md5(code);
     }
 
-    // The server reads the body as it is, so nothing in it is escaped.
+    // The server reads the body without decoding it, so nothing is escaped.
     const std::string text = "json=" + fields.dump();
     trace("ask " + std::string(method), text);
     const std::string slash = method.starts_with('/') ? "" : "/";
@@ -74,7 +75,7 @@ void VhHttpEx::post(std::string_view method, Json fields, Answered done, Busy bu
     const Asked asked{.busy = busy, .turn = blockTurns::next()};
     const auto answered = [this, method = std::string(method), done = std::move(done), covering,
                            asked](const Answer& answer) {
-        // The spinner stays until the last of them is answered, so that no order can be given twice.
+        // The spinner stays until the last request is answered, so that no order can be given twice.
         if (covering && --*covering == 0) hooks.spinner(false);
         Reply reply;
         if (handle(method, answer, reply, asked) && done) done(reply);
@@ -142,7 +143,7 @@ bool VhHttpEx::actOnCode(std::string_view method, int code) {
         case maintenance:
             return true;
         case clockOff:
-            // When the request for the time itself is refused, another one would be refused as well.
+            // If the request for the time is refused, another one would be refused as well.
             if (method != clockMethod) g_clock->ntpServerTime();
             return true;
         default:

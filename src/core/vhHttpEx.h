@@ -29,14 +29,19 @@ enum class Busy {
     view    // like `no`, for requests that only fetch what is on the screen: losing the answer can't hide a change
 };
 
-// Sends all requests to the game server. When a caller gets its reply, the models already hold the player's state that
-// came with it, and their screens show it.
+// Sends all requests to the game server. `ask` waits for the answer, `post` doesn't. Windows use their own `post`,
+// whose callback ends with the window. When a caller gets its reply, the models already hold the blocks that came with
+// it, and their screens show them.
+//
+// When an answer is lost, the client can't know what the server did. RequestManager::doubtState then fetches the
+// player's true state.
 class VhHttpEx {
 public:
-    // Waits for the answer, at most 12 seconds. The frame loop stands still meanwhile.
+    // Waits for the answer, at most 12 seconds. Frames are still drawn meanwhile, but no timer, handler or touch of the
+    // game runs.
     Reply ask(std::string_view method, Json fields = Json::object());
 
-    // Returns at once. `done` runs between two later frames, but never once the game has to restart.
+    // Returns at once. `done` runs between two later frames, but never when the game is about to restart.
     void post(std::string_view method, Json fields = Json::object(), Answered done = {}, Busy busy = Busy::no);
 
     struct Uuid {
@@ -44,10 +49,11 @@ public:
     };
     Uuid getUUID() const;
 
-    // To be called when the player has closed a dialog about a lost answer. No other one opens before their next tap.
+    // Call this when the player has closed a dialog about a lost answer. No other such dialog opens before the next
+    // tap.
     void playerKnows();
 
-    // Functions of the floors above. Wiring fills them in.
+    // Functions of higher floors. Filled by app/wiring.cpp.
     struct Hooks {
         std::function<bool()> restartPending = [] { return false; };  // a dialog is open that ends in a restart
         std::function<void(const host::http::Answer&)> netError = [](auto&) {};

@@ -2,7 +2,8 @@
 
 namespace data {
 
-// The rows of res/data/Starting.json, each under the name it has there.
+// Numbers of the game's rules: ids in res/data/Starting.json, with the names that they have there. `data::setting(…)`
+// in data/settings.h reads them. The settings of a build are in core/versionConfig.h.
 enum class Setting {
     player_level = 1,
     current_exp = 2,

@@ -5,7 +5,7 @@
 
 #include "data/values.h"
 
-// The activities of the activity window, and the ladders of rewards on their pages.
+// The activities of the activity window, and the reward ladders on their pages.
 namespace data {
 
 // Ids of activities that have rules of their own.

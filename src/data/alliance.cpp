@@ -31,7 +31,7 @@ std::vector<const Alliance_Match_chest_drop*> leaderGifts(int rank) {
 const Alliance_flag* allianceFlag(int icon) { return g_data->alliance_flag.find(std::max(icon, 1001)); }
 
 const Alliance_science* allianceScience(int levelType, int scienceType, int step) {
-    // The id is the three numbers written one after another, the step with two digits.
+    // The id consists of the three numbers in a row; the step has two digits.
     const std::string id = std::to_string(levelType) + std::to_string(scienceType * 100 + std::max(step, 1));
     return g_data->alliance_science.find(std::stoll(id));
 }
@@ -39,7 +39,7 @@ const Alliance_science* allianceScience(int levelType, int scienceType, int step
 std::vector<const Alliance_build_description*> territoryPage(int page) {
     std::vector<const Alliance_build_description*> places;
     for (const auto& place : g_data->alliance_build_description) {
-        // Forts, towers, the five mines, the warehouse: the map element's id begins with its kind.
+        // The id of the map element begins with its kind: fort, tower, five mines, warehouse.
         const int kind = place.element_id / 100;
         const int itsPage = kind <= 2 ? kind : kind <= 7 ? 3 : 4;
         if (itsPage == page) places.push_back(&place);

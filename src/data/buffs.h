@@ -10,7 +10,7 @@ namespace data {
 
 struct Tables;
 
-enum class BuffKind { rate = 1, fixed };  // a rate counts ten thousandths
+enum class BuffKind { rate = 1, fixed };  // a rate is in ten thousandths
 
 struct Buff {  // res/data/Buff.json
     int id{};
@@ -40,7 +40,7 @@ struct BuffValue {
     std::string shown() const;  // "25%" or "25"; empty for other kinds
 };
 
-// The buff with that key, or nothing.
+// The buff with that key, or null.
 const Buff* buffNamed(std::string_view name);
 
 // The tier that is reached with a number of jades, or nothing.

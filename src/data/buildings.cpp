@@ -11,7 +11,7 @@ namespace {
 constexpr int levelUpButton = 102;
 
 struct Index {
-    std::unordered_map<int, const Build*> first;  // by kind
+    std::unordered_map<int, const Build*> first;  // first construction, by kind
     std::unordered_map<int, std::vector<const Cost*>> costs;
     std::vector<MillTier> mill;
 };

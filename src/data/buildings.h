@@ -71,7 +71,7 @@ struct Build_menu_type {  // res/data/Build_menu_type.json
 
 struct Output_type {  // res/data/Output_type.json
     int id{}, output_type{};
-    int num_type{};  // 1 shown as a percentage
+    int num_type{};  // 1: shown as a percentage
     int buff_id{};
     std::string buff_name;
     int plus_type{};  // how the buff raises a value: 1 by a fraction, 2 by a rate, 3 by a fixed amount
@@ -105,7 +105,7 @@ struct Warehouse {  // res/data/Warehouse.json
 // The highest level of the player's buildings of a kind; 0 without one.
 using LevelOfKind = std::function<int(int kind)>;
 
-// The building of that kind and level, or nothing.
+// The building of that kind and level, or null.
 const Build* buildAt(int kind, int level);
 
 // The same kind one level higher, or nothing at the top level.

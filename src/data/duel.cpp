@@ -17,7 +17,7 @@ const Duel_times_bonus* nextDuelBonus(int matches, int lastClaimed) {
 }
 
 bool isWalkable(const Duel_map_para& stage, double x, double y) {
-    // The corners run counter-clockwise, so the inside lies on the left of every edge.
+    // The corners are listed counter-clockwise, so the inside is to the left of every edge.
     const Ints& corner = stage.move_range;
     const std::size_t size = corner.size() / 2 * 2;
     for (std::size_t i = 0; i < size; i += 2) {

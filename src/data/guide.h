@@ -40,10 +40,11 @@ struct Guide {  // res/data/Guide.json
 
 struct GuideSteps {  // res/data/GuideSteps.json
     int id{}, guide_type{};
-    int mask_type{};  // 2 a rectangular hole, else a round one
+    int mask_type{};  // 2 a rectangular hole; otherwise a round one
     int black_bg{}, finger_angle{}, effect_id{}, click_node_id{}, build_origin_id{}, homemap_position{},
         lightning_tip{};
-    int special_callback_type{};  // runs: 1 instead of the target's action, 2 when the step ends, 3 when it shows
+    // When the callback runs: 1 instead of the target's action, 2 at the end of the step, 3 when the step is shown.
+    int special_callback_type{};
     int special_callback{};
     Ints params, skip_game_features;
     int desc{}, desc_name{};

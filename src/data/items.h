@@ -49,14 +49,14 @@ struct Item_acceleration {  // res/data/item_acceleration.json
 
 struct Chest {  // res/data/Chest.json
     int id{}, chest_id{}, lv_min{}, lv_max{}, weight{};
-    int type{};  // 1 a reward (value: a drop), 2 a multiplier
+    int type{};  // 1 a reward (`value` is a drop), 2 a multiplier
     int value{};
 };
 
 // The things in these drops at a level of the main building, in order. Throws for a drop without a row.
 std::vector<DropTriple> expandDrops(const Ints& dropIds, int level);
 
-// The resource (1 to 5) that a resource pack holds; 0 for any other item.
+// The resource (1 to 5) in a resource pack; 0 for other items.
 int packedResource(const Item& item);
 
 // Amount of stamina or experience in one potion.
@@ -77,8 +77,8 @@ std::vector<const Item*> seriesOf(const Item& item);
 // How many times a recipe can be made from the owned items.
 int composeLimit(const Item_Combine& recipe, int owned);
 
-// Everything that these drops hand out, each [drop id, times], equal things summed and without a level window: what
-// decomposing and recasting return.
+// The total contents of these drops, each given as [drop id, times]. Equal things are added up, and limits on the level
+// don't count. Used for decomposing and recasting.
 std::vector<DropTriple> summedDrops(const std::vector<std::pair<int, int>>& drops);
 
 // The cards of a pool, by rising id.

@@ -3,7 +3,7 @@
 
 namespace data {
 
-// What a general of that level is worth, with all that he wears.
+// The power of a general at that level, including the worn equipment.
 long long generalPower(int generalId, int level, const Ints& worn);
 
 }  // namespace data

@@ -10,7 +10,7 @@ struct Sprite {  // res/data/Sprite.json
 
 struct GeneralAnims {  // res/data/GeneralAnims.json
     int id{};
-    std::string path_1, path_2;  // the figure on side A and on side B
+    std::string path_1, path_2;  // the general's figure on side A and on side B
 };
 
 struct SkillAnims {  // res/data/SkillAnims.json

@@ -1,8 +1,8 @@
 #pragma once
 #include <optional>
 
-// What a player is shown and charged. No other folder reads the amounts of the cost table: most rows hold them whole,
-// those of goods and of places in the workshop hold a tenth.
+// The prices that a player sees and pays. The rows of the cost table hold most amounts whole, but those of goods and of
+// workshop places hold a tenth. Only the functions here know which, so no other folder reads these amounts.
 namespace data {
 
 struct Cost;
@@ -12,11 +12,11 @@ struct Amount {
     long long num{};
 };
 
-Amount priceOfRow(int id);                           // by the row's own id; nothing to pay for an unknown one
-std::optional<Amount> priceOf(int costId);           // the first of its rows
-std::optional<Amount> priceOf(int costId, int nth);  // of that purchase
+Amount priceOfRow(int id);                           // by the row's id; amount 0 for an unknown one
+std::optional<Amount> priceOf(int costId);           // from the first row of that cost
+std::optional<Amount> priceOf(int costId, int nth);  // for the nth purchase
 
 Amount goodsPrice(const Cost& row);
-std::optional<Amount> goodsPrice(int costId);  // the first of its rows
+std::optional<Amount> goodsPrice(int costId);  // from the first row of that cost
 
 }  // namespace data

@@ -98,7 +98,7 @@ struct Tape {
     const std::uint8_t* texts;
 };
 
-// Copies the bytes, for the field may be an enum.
+// Copies the bytes, because the field may be an enum.
 template <class Number>
 void store(void* out, Number number) {
     std::memcpy(out, &number, sizeof number);
@@ -141,7 +141,7 @@ void store(void* out, Number number) {
     return a == b;
 }
 
-// Members mostly come in the order of the fields, so the search begins behind the last one found.
+// Members usually come in the order of the fields, so the search starts behind the last one found.
 std::size_t indexOf(std::string_view name, Fields fields, std::size_t likely) {
     for (std::size_t i = likely; i < fields.size(); ++i)
         if (same(fields[i].name, name)) return i;

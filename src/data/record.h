@@ -9,22 +9,24 @@
 #include <utility>
 #include <vector>
 
-// Records read themselves: a plain aggregate is filled from JSON by the names of its fields, without a list to keep in
-// step. Any record works that has no base class and no constructor, holding numbers, bool, enum classes, std::string,
-// std::optional, std::vector, maps with text or integer keys, further such records, and data::Value for what differs by
-// kind. An enum keeps numbers that it has no name for.
+// Records are plain aggregates that read themselves from JSON by the names of their fields; there is no list of fields
+// to maintain. Rows of tables and blocks of replies are both records. A record has no base class and no constructor.
+// Its fields can be numbers, bool, enum classes, std::string, std::optional, std::vector, maps with text or integer
+// keys, other records, and data::Value for parts whose shape varies. An enum also keeps numbers for which it has no
+// name.
 //
-// The one thing to write for a record is the line that makes its table of fields, in a source file of the nearest
-// folder called `records` (those compile without optimising in checked builds); records inside it come along:
+// Each record needs one line, which makes its table of fields. It goes into a source file of the nearest folder called
+// `records`; these files compile without optimisation in checked builds. Records inside the record need no line of
+// their own:
 //
 //     #include "data/fields.h"
 //     template data::Fields data::fieldsOf<Mail>();
 //
-// Without it the linker misses `data::fieldsOf<Mail>()`. A record used in one source file alone, as in a test, needs
-// only the include.
+// If the line is missing, the linker reports `data::fieldsOf<Mail>()`. A record that is used in only one source file,
+// such as a test, needs only the include.
 namespace data {
 
-// Where a value stands in a parsed JSON text; data/value.h has the handle that keeps the text alive.
+// A place in a parsed JSON text. data/value.h has the handle that keeps the text alive.
 struct Element {
     const void* text{};
     std::size_t place{};
@@ -32,13 +34,13 @@ struct Element {
 
 struct Field {
     std::string_view name;
-    enum Plain : std::uint8_t { no, int32, int64, text } plain;  // what has a short way
-    std::size_t place;                                           // bytes from the record's begin
-    bool (*read)(void* field, Element from);  // false when the value is of a kind that the field can't take
+    enum Plain : std::uint8_t { no, int32, int64, text } plain;  // kinds of fields with a fast path
+    std::size_t place;                                           // offset from the start of the record, in bytes
+    bool (*read)(void* field, Element from);                     // false if the field can't hold this kind of value
 };
 using Fields = std::span<const Field>;
 
-// The fields of a record in their order.
+// The fields of a record, in order.
 template <class Record>
 Fields fieldsOf();
 
@@ -50,37 +52,37 @@ bool readInteger(std::int64_t& out, Element from);
 bool readNumber(double& out, Element from);
 bool readText(std::string& out, Element from);
 std::optional<std::int64_t> toInteger(std::string_view text);
-std::vector<int> toIntegers(std::string_view text);  // of a list in a text: "20701,10;20702,2"
+std::vector<int> toIntegers(std::string_view text);  // the integers in a text such as "20701,10;20702,2"
 
-// Steps through the elements of a list or the members of an object; anything else has none.
+// Steps through the elements of a list or the members of an object. Other values have no elements.
 class Walk {
 public:
     explicit Walk(Element from);
     bool next();
-    std::string_view key();                // a list's elements are "1", "2", ...
-    bool number(std::int64_t& out) const;  // the key as a number; false when it is none
+    std::string_view key();                // the elements of a list have the keys "1", "2", ...
+    bool number(std::int64_t& out) const;  // the key as a number; false if it isn't one
     Element value() const { return value_; }
 
 private:
     Element value_;
-    std::size_t next_ = 0, end_ = 0, index_ = 0;  // places in the text, and the elements passed
+    std::size_t next_ = 0, end_ = 0, index_ = 0;  // positions in the text, and the number of elements passed
     bool list_ = false;
     char digits_[20];
 };
 
-// The number of elements or members; 0 for anything else.
+// The number of elements or members; 0 for other values.
 std::size_t count(Element from);
 
-// The values of an object whose keys are numbers, in the order of these; nothing for anything else.
+// The values of an object whose keys are numbers, sorted by key; empty for other values.
 std::optional<std::vector<Element>> numbered(Element from);
 
-// Fills a record from an object by name, or from a list by position. Unknown fields are passed over and missing ones
-// keep what they hold. False when something had the wrong kind; `faults`, if given, then tells, and names unknown
-// fields too.
+// Fills a record from an object by name, or from a list by position. Unknown fields are ignored, and missing ones keep
+// their values. False if a value had the wrong kind. `faults`, if given, gets a description, which also names unknown
+// fields.
 bool readFields(void* record, Fields fields, Element from, std::string* faults = nullptr);
 
-// Reads any type that a record may hold. False when the value is of another kind; numbers and texts stand for each
-// other.
+// Reads any type that a record can hold. False if the value is of another kind. Numbers can be read from texts, and
+// texts from numbers.
 template <class T>
 bool read(T& out, Element from);
 

@@ -5,7 +5,7 @@
 
 #include "data/values.h"
 
-// The institute's research and everything about the lord: levels, talents, active skills, avatars.
+// The institute's research, and the lord's levels, talents, active skills and avatars.
 namespace data {
 
 struct Tables;
@@ -37,7 +37,7 @@ struct Science {  // res/data/Science.json
     int next_science{}, build_level{};
     std::vector<Pair> cost;
     int power{}, need_time{};
-    int gem_cost{};  // a tenth of the price that is asked
+    int gem_cost{};  // a tenth of the price
     int img{};
     std::vector<Pair> cost_bk;
 };
@@ -52,35 +52,35 @@ struct Talent {  // res/data/Talent.json
     int next_talent{}, master_level{}, cost{}, power{}, img{};
 };
 
-// The level that the player has reached in a kind of research or talent; 0 before the first.
+// The player's level in a kind of research or talent; 0 before the first.
 using LevelLearnt = std::function<int(int kind)>;
 
-// The record of a research kind at that level, or nothing.
+// The record of a research kind at that level, or null.
 const Science* scienceAt(int kind, int level);
 
-// Whether the research that a config id asks for is learnt; an unknown id never is.
+// Whether the research with that config id is learnt; false for an unknown id.
 bool isLearnt(int scienceId, const LevelLearnt& levelOf);
 
-// The research that must be learnt first, without the 0 that stands for none.
+// The research that must be learnt first, without the zeros that stand for "none".
 Ints conditionsOf(const Science& science);
 
-// Price of one cost pair after the buff on research costs, rounded up; likewise the seconds after the speed buff.
+// The price after the buff on research costs, rounded up; and the seconds after the buff on speed.
 int scienceCost(int amount, int reduceBuff);
 int scienceSeconds(const Science& science, int speedBuff);
 
-// Gems asked for learning a level at once.
+// Price in gems for learning a level at once.
 int instantGems(const Science& science);
 
-// Experience still missing to the top level; 0 at the top.
+// Experience missing to the top level; 0 at the top.
 int expToTopLevel(int exp);
 
-// The first level of a talent kind, or nothing.
+// The first level of a talent kind, or null.
 const Talent* firstTalent(int kind);
 
-// The kind's record after this one, or nothing at the top.
+// The next level of the same talent, or null at the top.
 const Talent* nextTalent(const Talent& talent);
 
-// Whether a talent not yet learnt may be learnt: one of its conditions is the player's present record of some kind.
+// Whether a talent can be learnt: one of its conditions is among the player's present talents.
 bool isTalentOpen(const Talent& talent, const Ints& learntIds);
 
 void indexResearch(const Tables& tables);

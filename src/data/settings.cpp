@@ -11,7 +11,7 @@ constexpr std::size_t kFigures = 6;
 
 const Starting* rowOf(Setting which) { return g_data->starting.find(static_cast<int>(which)); }
 
-// The first group of `size` numbers, {least, most, ...}, whose range holds the value; empty when there is none.
+// The first group of `size` numbers {least, most, ...} whose range contains the value; empty if there is none.
 Ints groupOf(Setting which, std::size_t size, int value) {
     const Starting* row = rowOf(which);
     const Ints all = row ? toIntegers(row->data) : Ints();

@@ -1,7 +1,7 @@
 #pragma once
 #include "data/values.h"
 
-// What the shops sell for the game's currencies, and how the draws are laid out.
+// The goods of the shops for the game's currencies, and the tables of the draws.
 namespace data {
 
 struct Quick_money {  // res/data/Quick_money.json
@@ -33,35 +33,36 @@ struct Market {  // res/data/market.json
         refresh_control_id{};
 };
 
-// The tables hold a tenth of what shops, market and alliance shop show and charge.
+// The tables hold a tenth of the prices in shops, market and alliance shop.
 inline constexpr int priceUnit = 10;
 
-// Quick-buy lists that serve no currency but a march.
+// Quick-buy lists for marches. All other lists belong to a currency.
 inline constexpr int marchSpeedUp = 217, battleMarchSpeedUp = 218;
 
 struct Price {
-    int now{}, full{};  // the full price is shown struck through while it is above the other
+    int now{}, full{};  // `full` is shown struck through if it is above `now`
     int currency{};
 };
-// What the next purchase of a good costs after `bought` today; nothing bought yet is no number at all. Nothing for a
-// good whose cost has no rows.
+// The price of the next purchase after `bought` purchases today; `bought` is empty if there were none. Empty for a good
+// whose cost has no rows.
 std::optional<Price> shopPrice(const Shop& good, std::optional<int> bought);
 
-// Whether the shop offers a good at this level of the main building.
+// Whether the good is on sale at this level of the main building.
 bool isOnSale(const Shop& good, int mainCityLevel);
 
-// The goods of a city's own shop in the war of the camps.
+// The goods in the shop of a city in the war of the camps.
 std::vector<const Shop*> cityShop(int city);
 
-// The goods offered where a currency is short; nothing where no list fits the level.
+// The goods offered where a currency is short; null where no list fits the level.
 const Quick_bug* quickBuy(int currency, int mainCityLevel);
 // The goods that speed up a march.
 const Quick_bug* marchGoods(int type);
 
-// The cells 1 to 16 of the board as a lord of that level sees them.
+// The cells 1 to 16 of the board for a lord of that level.
 std::vector<const Wheel*> wheelBoard(int lordLevel);
 
-// How likely the next meteor draw yields a god's token, by its counter: 1 hardly to 4 very, 0 says nothing.
+// The chance that the next meteor draw gives a god's token, by the draw counter: from 1, hardly, to 4, very likely; 0
+// shows no hint.
 int meteorHint(int counter);
 
 }  // namespace data

@@ -8,7 +8,7 @@ struct Combat_skill {  // res/data/combat_skill.json
     int id{}, combat_skill_id{}, type{}, skill_name{};
     Ints target;
     int skill_description{}, skill_description2{}, num_type{}, base{}, para1{}, para2{};
-    std::string client_formula;  // of lv and allSxVar
+    std::string client_formula;  // variables: lv and allSxVar
     int combat_info{};
 };
 
@@ -27,7 +27,7 @@ struct General_skill_levelup {  // res/data/general_skill_levelup.json
 struct Battle_skill {  // res/data/battle_skill.json
     int id{}, battle_skill_id{}, skill_name{}, skill_description{}, skill_description_preview{}, battle_type_id{};
     int if_active{}, battle_skill_defalut_level{}, skill_res{}, num_type{}, value_max{}, num_type2{};
-    std::string client_formula, client_formula_2;  // of v1
+    std::string client_formula, client_formula_2;  // variable: v1
     int combat_info{}, buff_type_exclude{}, active_skill_area_desc{};
     Ints general_limit;
     int refresh_weight{};

@@ -56,7 +56,7 @@ class Table : public AnyTable {
 public:
     Table(std::vector<AnyTable*>& all, std::string_view name) : AnyTable(all, name, rowsOf<Row>) {}
 
-    // The record of that id, or nothing.
+    // The record with that id, or null.
     const Row* find(long long id) const {
         // The ids of most tables are consecutive, so the row usually stands at the position given by its id.
         if (empty()) return nullptr;

@@ -57,7 +57,7 @@ VipPoints vipPoints(int vipLevel, int points);
 // VIP points for signing in on that day of a streak.
 std::optional<int> signInPoints(int vipLevel, bool vipActive, int streakDay);
 
-// A level's privileges, the highest kind first.
+// A level's privileges, by falling kind.
 std::vector<const Vip_Privilege*> vipPrivileges(int vipLevel);
 // The value of a privilege at that level; 0 without it.
 int vipPrivilege(int vipLevel, int kind);

@@ -92,7 +92,7 @@ struct GuideAction {
     bool operator==(const GuideAction&) const = default;
 };
 
-// The buttons that a page shows at that level of the main hall.
+// The buttons on a page at that level of the main hall.
 std::vector<GuideAction> guideActions(const Powerup_Guide& page, int hallLevel);
 
 // The way in which an event of a battle map is reported; nothing for events that aren't.

@@ -16,7 +16,8 @@ struct Equipment {  // res/data/Equipment.json
     int min_general_level{};
     Ints equip_skill_id;
     int equip_icon{}, recast{}, recast_cost{}, decomposition{};
-    std::vector<DropTriple> consume;  // 1 item, 2 equipment, 3 silver with the amount in the second place
+    // kinds: 1 item, 2 equipment, 3 silver; for silver the second number is the amount.
+    std::vector<DropTriple> consume;
     int target_equip{}, power{};
     Ints get_path;
     int target_unlock{}, combat_skill_id{}, battle_skill_id{}, skill_level{};

@@ -7,7 +7,7 @@
 
 namespace data {
 namespace {
-// A parsed text that knows its owners, so that any place in it can lead back to them.
+// A parsed text that knows its owners, so that each place in it can keep it alive.
 struct Text : simdjson::dom::document, std::enable_shared_from_this<Text> {};
 
 // Which half of a surrogate pair the escape "\uXXXX" at the start of the text is: 1 or 2; 0 for anything else.

@@ -27,15 +27,15 @@ public:
     explicit operator bool() const { return !isNull(); }
 
     Value operator[](std::string_view key) const;
-    Value at(std::size_t index) const;  // counted from 0
+    Value at(std::size_t index) const;  // `index` counts from 0
     bool has(std::string_view key) const { return !(*this)[key].isNull(); }
-    std::size_t size() const;  // members of an object or list
+    std::size_t size() const;  // number of members or elements
 
     // Numbers are also read from texts. Without a number these return the fallback.
     std::int64_t integer(std::int64_t otherwise = 0) const;
     double number(double otherwise = 0) const;
-    std::string text(std::string_view otherwise = {}) const;  // numbers as plain decimal
-    bool truth() const;  // true, a number other than 0, a text other than "", "0" and "false"
+    std::string text(std::string_view otherwise = {}) const;  // numbers become plain decimals
+    bool truth() const;  // true for true, for a number other than 0, and for a text other than "", "0" and "false"
 
     // Calls visit(key, value) for each element of a list or each member of an object. Keys of a list are "1", "2" and
     // so on.

@@ -18,7 +18,7 @@ struct Cross_map_config {  // res/data/cross_map_config.json
 
 struct City_battle_map_config {  // res/data/city_battle_map_config.json
     int id{}, map_type{}, area{};
-    int part{};  // 1 the gate map, 2 the map inside the city
+    int part{};  // 1 the map of the gates, 2 the map inside the city
     int section{}, x{}, y{}, sides_type{}, city_battle_map_element_id{}, max_durability{}, next_area{}, target_area{},
         target_map_element_id{}, build_num{};
 };
@@ -35,7 +35,7 @@ struct Country_basic_setting {  // res/data/Country_basic_setting.json
 
 struct Country_science {  // res/data/Country_science.json
     int id{}, name{}, description{}, science_type{};
-    Ints button1_consume, button2_consume, button3_consume;  // drop type, id, count
+    Ints button1_consume, button2_consume, button3_consume;  // [drop type, id, count]
     int num_type{}, num_value{};
     std::vector<Pair> buff;
     int level{}, max_level{}, levelup_exp{};
@@ -90,7 +90,7 @@ struct King_gift {  // res/data/King_gift.json
 
 void indexWars(const Tables& tables);
 
-// A numbered setting as a number; 0 where it is none.
+// The value of a numbered setting; 0 if it isn't a number.
 double warfareSetting(int row);
 double countrySetting(int row);
 
@@ -117,7 +117,7 @@ int revivePrice(const WarSettings& war, int secondsLeft);
 
 bool ladderHeld(const WarSettings& war, double progress);
 
-// The city battle's sign-up, in seconds of the server's local time.
+// A sign-up period of the city battle, in seconds of the server's local time.
 struct SignUp {
     long long lordsOpen{}, open{}, close{};
 };
@@ -133,7 +133,7 @@ std::vector<const Country_city_map*> citiesBeside(const Country_city_map& city);
 // The camp science of that level. Level 0 returns the row of level 1.
 const Country_science* campScience(int type, int level);
 
-// The types of camp science in their order.
+// The types of camp science, in order.
 std::vector<int> campScienceTypes();
 
 // The value that the text of a science names.
@@ -148,7 +148,7 @@ bool isLord(double recharged);
 // The city battle's rewards of one type, in order.
 std::vector<const Country_battle_drop*> cityBattleRewards(int type);
 
-// The name of the personal title of that rank; 0 for none.
+// The text id of the personal title for that rank; 0 for none.
 int battleTitle(int rank);
 
 }  // namespace data

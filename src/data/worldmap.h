@@ -78,7 +78,7 @@ struct TileOffset {
 
 struct Map_Element {  // res/data/Map_Element.json
     int id{}, name{}, origin_id{}, level{}, max_count{};
-    int alliance_type{};  // 1 to 4 pages of the alliance buildings; 6 monster, 12 boss, 13 jade seal
+    int alliance_type{};  // 1 to 4: page of the alliance buildings; 6 monster, 12 boss, 13 jade seal
     int lattice{}, need_level{};
     std::vector<TileOffset> x_y;
     int range{};
@@ -86,7 +86,7 @@ struct Map_Element {  // res/data/Map_Element.json
     int img_atk{}, img_death{};
     Ints alliance_death;
     int image_lv_back{};
-    std::string element_lv_show;  // "least,most,sprite,..." by the amount left
+    std::string element_lv_show;  // "least,most,sprite,..." by the remaining amount
     Ints lv_xy;
     int alliance_img{}, img_mail{};
     Ints imy_help, desc_help;
@@ -97,13 +97,13 @@ struct Map_Element {  // res/data/Map_Element.json
     Ints build_skill;
     int npc_id{};
     double build_zoom = 1;
-    int anim_time = 2;  // rounds of an attack
+    int anim_time = 2;  // number of rounds in an attack
     int anim_reversal{};
     std::string anim_reversal_name;
 };
 
 struct Map_build_menu {  // res/data/Map_build_menu.json
-    int id{};            // an element kind, or kBattleHomeMenu
+    int id{};            // kind of an element, or kBattleHomeMenu
     Ints build_menu_1, build_menu_2, build_menu_3, build_menu_4, build_menu_5, build_menu_6, build_menu_7, build_menu_8,
         build_menu_9, build_menu_10;
 };
@@ -184,7 +184,7 @@ struct Reach {
 };
 Reach territory(const Map_Element& element);
 
-// The monster level that a player must have beaten before this monster or boss.
+// The monster level that a player must have beaten before this monster or boss can be attacked.
 int levelToBeatFirst(const Map_Element& element, const Npc& npc);
 
 // Power of a town garrison with that number of monsters.

@@ -17,7 +17,7 @@ class ActSevenDayTarget : public Model<std::vector<PlayerTarget>> {
 public:
     ActSevenDayTarget() : Model("PlayerTarget") {}
 
-    bool getResult() const { return claimable_; }  // a reward waits
+    bool getResult() const { return claimable_; }  // a reward can be claimed
 
 protected:
     void rebuild(const std::vector<PlayerTarget>& targets) override;

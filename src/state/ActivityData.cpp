@@ -16,7 +16,7 @@ constexpr int noBanner = 4;
 
 constexpr int bannerActivities[] = {1017, 1018, 1019, 1020, 1022, 1023, 1026, 1027};
 
-// A step that is paid for and not yet claimed.
+// Whether a step is paid for and not yet claimed.
 bool canClaim(const std::vector<NewbieCharge>& periods, int accountDay) {
     const auto steps = data::rechargeSteps(accountDay);
     if (steps.empty()) return false;
@@ -29,7 +29,7 @@ bool canClaim(const std::vector<NewbieCharge>& periods, int accountDay) {
     return false;
 }
 
-// Claimed steps have used up their gems; only the first one that isn't counts.
+// Claimed steps have used up their gems. Only the first unclaimed step counts.
 bool canClaim(const std::vector<NewbieConsume>& periods, int accountDay) {
     const auto steps = data::costSteps(accountDay);
     if (steps.empty()) return false;
@@ -50,7 +50,7 @@ int ActivityData::ShowBanner() {
     using namespace Consts::BannerType;
     const Ptr activities = GetData();
     if (!activities) return noActivity;
-    if (g_saveCache->number("banner_save") == 0) {  // contests are announced once on a device
+    if (g_saveCache->number("banner_save") == 0) {  // contests are announced once on each device
         g_saveCache->set("banner_save", 1);
         if (matchRuns()) return kill;
         if (missionOpen()) return mission;

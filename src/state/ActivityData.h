@@ -6,33 +6,33 @@
 #include "data/values.h"
 #include "state/model.h"
 
-// An activity that the server runs.
+// An activity that the server runs now.
 struct ActivityEntry {
     long long id{};
     int activity_id{};                         // row of the activity table
-    std::string activity_name, activity_para;  // the latter JSON text of its own
+    std::string activity_name, activity_para;  // `activity_para` is JSON text
     long long show_time{}, start_time{}, end_time{};
     int calculate_reward{};
     long long create_time{};
-    int status = 1;  // 0 hides it
+    int status = 1;  // 0: hidden
 };
 
 struct PlayerNewbieActivityLogin {
-    std::vector<int> flag;  // the days whose gift was claimed
+    std::vector<int> flag;  // days whose gift was claimed
 };
 
-// What was recharged in a period of the account's first days.
+// What the player recharged in one period of the account's first days.
 struct NewbieCharge {
     int period{};
     long long gem{};
-    std::vector<int> flag;  // the claimed steps by their price
+    std::vector<int> flag;  // claimed steps, by their price
 };
 
-// What was spent in a period.
+// What the player spent in one period.
 struct NewbieConsume {
     int period{};
     long long gem{};
-    std::map<int, int> flag;  // the claimed steps by their place in the period
+    std::map<int, int> flag;  // claimed steps, by their number in the period
 };
 
 struct CrossBattleMember {
@@ -56,7 +56,7 @@ struct CrossGuildInfo {
 
 // The war of alliances across servers, cross/basicInfo.
 struct CrossBasicInfo {
-    int first_king_status = 1;  // 0: the war is closed; servers say so here or in the alliance's record
+    int first_king_status = 1;  // 0: the war is closed; some servers put this here, others into the alliance's record
     std::optional<CrossGuildInfo> current_guild_info;
     std::vector<CrossBattleMember> members;
     int joined_number{};
@@ -67,7 +67,7 @@ struct CrossBasicInfo {
     }
 };
 
-// An army for that war; its own model holds the rest.
+// An army for the war across servers. The armies' own model holds the rest.
 struct CrossArmyInfo {
     Value army;
 };
@@ -76,7 +76,7 @@ class ActivityData : public Model<std::vector<ActivityEntry>> {
 public:
     ActivityData() : Model("activityList", "Activity/getActivity") {}
 
-    // The ladders of a new server; their steps are in data/activities.h.
+    // The reward ladders of a new server; their steps are in data/activities.h.
     Model<PlayerNewbieActivityLogin> newbieLogin{"PlayerNewbieActivityLogin"};
     Model<std::vector<NewbieCharge>> newbieCharge{"PlayerNewbieActivityCharge"};
     Model<std::vector<NewbieConsume>> newbieConsume{"PlayerNewbieActivityConsume"};
@@ -86,22 +86,22 @@ public:
 
     void RequestDataAsync(Answered done = {}, Busy busy = Busy::no) { request(std::move(done), busy); }
 
-    int ShowBanner();       // Consts::BannerType for the first entry; 4 for none
-    bool ShowNewbieIcon();  // the ladders are open to this account
-    void ShowEffect();      // raises newbieGlow when it is known whether something waits there
+    int ShowBanner();       // Consts::BannerType of the first entry; 4 for none
+    bool ShowNewbieIcon();  // whether the reward ladders are open to this account
+    void ShowEffect();      // raises newbieGlow when it is known whether a reward can be claimed
 
-    bool GetCrossState();  // the time of the war across servers
-    bool IsInBattle();     // the player may enter the battle now; says so once
+    bool GetCrossState();  // whether it is the time of the war across servers
+    bool IsInBattle();     // whether the player may enter the battle now; tells the player so once
     void SetInActivity(bool isOpen) { matchPageOpen_ = isOpen; }
 
     // The flash sale.
-    void RequestPanicShow(std::function<void(const Value& goods)> done);  // nothing when it failed
+    void RequestPanicShow(std::function<void(const Value& goods)> done);  // `goods` is empty when the request failed
     void doPanic(int id, std::function<void(const Value& reply)> done = {});
     host::Signal<const std::vector<data::DropTriple>&> panicBought;
 
-    host::Signal<bool> newbieGlow;  // the button of the ladders
+    host::Signal<bool> newbieGlow;  // whether the button of the reward ladders glows
 
-    // Filled by wiring.
+    // Filled by app/wiring.cpp.
     std::function<bool()> matchRuns = [] { return false; }, missionOpen = [] { return false; };
 
     void forget() override;

@@ -12,7 +12,7 @@ constexpr int slots = 8, newSeconds = 360 * 24;
 void AllianceCommentData::SetData(const Value& board) {
     if (!board) return;
     auto entries = std::make_shared<std::vector<BoardEntry>>(board.as<std::vector<BoardEntry>>());
-    // The greeting that stands there from the start comes without texts.
+    // The built-in greeting comes without texts.
     const auto greeting = std::ranges::find(*entries, 0, &BoardEntry::player_id);
     if (greeting != entries->end()) {
         greeting->title = g_tr("allianceCommentDefaultTitle");

@@ -7,7 +7,7 @@
 struct BoardEntry {
     long long id{}, guild_id{};
     int order_id{};         // 1 to 8
-    long long player_id{};  // 0: the built-in greeting
+    long long player_id{};  // author; 0: the built-in greeting
     std::string nick;
     int avatar_id{};
     std::string title, content;
@@ -23,10 +23,11 @@ public:
     bool haveNew();
     bool isNew(const BoardEntry& entry) const;  // written within the last 2.4 hours
     static bool isVaildData(const BoardEntry& entry) { return !entry.title.empty() && !entry.content.empty(); }
-    BoardEntry getCommentDataByOrderId(int orderId);  // a blank one for an unwritten slot
+    BoardEntry getCommentDataByOrderId(int orderId);  // an empty entry for a slot without text
     std::optional<int> getAnIdleOrderId();
 
-    // Both wait. The times are those of the slots as last seen: who was faster wins. Empty texts clear a slot.
+    // Both wait for the server. They send the slot's time as it was last seen, so a change that somebody else made
+    // meanwhile wins. Empty texts clear a slot.
     bool changeComment(int orderId, const std::string& title, const std::string& content, long long update_time);
     bool swapComment(int pos1, int pos2, long long updateTime1, long long updateTime2);
 };

@@ -9,7 +9,7 @@ struct GuildBuilding {
 };
 
 struct BuildingLimit {
-    int map_element_id{};  // 101 fortress; 0 any mine
+    int map_element_id{};  // 101 fortress; 0 for any kind of mine
     int current{}, max{};
 };
 
@@ -25,7 +25,7 @@ public:
 
     void RequestDataAsync(Answered done = {}, Busy showLoading = Busy::no) { request(std::move(done), showLoading); }
 
-    // Builds at a tile; kind 1 to 4 as above. Waits. False also for an element that isn't of that kind.
+    // Builds on a tile. `kind` is 1 to 4, in the order above. Waits. False also if the element isn't of that kind.
     bool RequestCreateGuildBuild(int x, int y, int mapElementId, int kind);
 };
 

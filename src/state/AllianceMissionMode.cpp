@@ -17,7 +17,7 @@ bool runs(std::int64_t start, std::int64_t end) {
 
 constinit host::Fresh<std::int64_t> m_renewAt;
 
-// Whether the missions are known. Once all of them are over, the server is asked now and then for those that follow.
+// Whether the contests are known. When all of them are over, the server is asked now and then for the next ones.
 bool known() {
     constexpr int rest = 300;
     if (!ready(*g_allianceMissionData)) return false;

@@ -4,7 +4,7 @@
 #include "state/AllianceTech.h"
 #include "state/model.h"
 
-// The player's alliance; id 0 is none.
+// The player's alliance; its id is 0 without one.
 struct Guild {
     long long id{};
     std::string name, short_name;
@@ -13,7 +13,7 @@ struct Guild {
     std::string leader_player_nick;
     long long founder{};
     int num{}, max_num{};
-    int need_check{};  // 1: applications wait for approval
+    int need_check{};  // 1: applications need approval
     int condition_fuya_level{};
     long long condition_player_power{}, guild_power{};
     std::string notice, desc;
@@ -21,10 +21,10 @@ struct Guild {
     int camp_id{};
     long long change_camp_time{};
     std::optional<long long> current_season_start_date;
-    int science_type{};  // the technology that the alliance recommends
+    int science_type{};  // technology that the alliance recommends
     int donate_counter{};
     long long donate_date{}, invite_end_time{};
-    std::map<int, std::string> GuildRankName;  // by rank, 1 to 5; missing and empty ones have the usual name
+    std::map<int, std::string> GuildRankName;  // names of the ranks 1 to 5; a missing or empty one has the usual name
     long long create_time{}, update_time{};
 };
 
@@ -38,7 +38,7 @@ struct GuildMemberInfo {
     int is_online{};
 };
 
-// A member, or somebody who has applied.
+// A member, or an applicant.
 struct GuildMember {
     long long id{}, player_id{}, guild_id{};
     int rank{};  // 4 officer, 5 leader
@@ -46,14 +46,14 @@ struct GuildMember {
     GuildMemberInfo Player;
 };
 
-// What alliances are searched by.
+// The search terms for alliances.
 struct GuildSearch {
     int condition_fuya_level = 0, max_num = 0;
     long long condition_player_power = 0;
-    int need_check = -1;  // any
+    int need_check = -1;  // -1: any
 };
 
-// The player's own alliance: record, members, applicants, technologies. `changed` tells of each of them.
+// The player's own alliance: its record, members, applicants and technologies. `changed` is raised for each of them.
 class AllianceMode : public Model<Guild> {
 public:
     using Members = std::shared_ptr<const std::vector<GuildMember>>;
@@ -64,18 +64,19 @@ public:
     AllianceTechs techs;
 
     // ---- loading
-    void SetAllAllianceData(const Value& data);  // of Guild/comboGuildMemberInfo; what is missing there is gone
+    // Takes the data of Guild/comboGuildMemberInfo; parts that are missing there are cleared.
+    void SetAllAllianceData(const Value& data);
     bool reqAllAllianceData() { return RequestData(); }
     void reqAllAllianceDataAsync(Answered done = {}) { request(std::move(done)); }
     bool reqGuildPlayers();
     void reqApplyedMembersAsync(Answered done = {});
     bool reqBaseData();
 
-    // ---- changes; each waits
-    Reply reqAlterGuild(const Json& change);  // `type` tells which of its fields count
+    // ---- changes; each waits for the server
+    Reply reqAlterGuild(const Json& change);  // `type` tells which of the fields count
     Reply reqChangeCamp(int campId);
     bool reqDismissGuild();
-    std::function<void()> updateWorldMap = [] {};  // asks for the whole map anew; filled by wiring
+    std::function<void()> updateWorldMap = [] {};  // requests the whole world map again; filled by app/wiring.cpp
     void notifyUpdateView() { NotificationUpdateShow(); }
 
     // ---- applications
@@ -83,9 +84,9 @@ public:
     int getRequestNum() const { return requests_; }
     Members getApplyedMembers() const { return applicants_; }
     void clearAllApplyedMembers();
-    int isHaveApplyedMembers();  // how many wait for this player's decision
+    int isHaveApplyedMembers();  // number of applicants that this player can accept
 
-    // ---- answers
+    // ---- look-ups
     Ptr getBaseData() { return GetData(); }
     long long getGuildId();
     bool getSelfHaveAlliance() { return getGuildId() > 0; }
@@ -95,7 +96,7 @@ public:
     bool isAllianceManager();
     bool isAllianceLeader();
     std::string getRankNameByRank(int rank);
-    int getAllianceIconId(std::optional<int> iconId = {});  // of the own alliance when none is given
+    int getAllianceIconId(std::optional<int> iconId = {});  // without an id, of the player's alliance
     int getAllianceCampId();
     long long getCampWarCurrentSeasonStatTime() const { return seasonStart_; }
     GuildSearch& getSearchCondition() { return search_; }
@@ -107,7 +108,7 @@ protected:
     void rebuild(const Guild& guild) override;
 
 private:
-    void apply(const Value& reply);  // the parts that are there
+    void apply(const Value& reply);  // takes the parts that the reply has
     Member member(long long playerId);
 
     Members members_, applicants_;  // never null

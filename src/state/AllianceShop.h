@@ -2,13 +2,13 @@
 #include "state/ShopItemData.h"
 #include "state/model.h"
 
-// A good that the alliance has in stock, an entry of "GuildShop".
+// A good in the alliance's stock, an entry of "GuildShop".
 struct GuildShopEntry {
     long long id{};
     int item_id{}, num{};
 };
 
-// What members can buy from the alliance's stock with their own honour.
+// The goods that members can buy from the alliance's stock with their own honour.
 namespace AllianceShop {
 
 Model<std::vector<GuildShopEntry>>& stock();  // the shop window follows its `changed`
@@ -16,6 +16,6 @@ void reqBaseDataAsync(Answered done = {});
 
 // One good for each entry in stock. `isForceRefresh` asks the server first and waits.
 std::vector<ShopItemPtr> getShopItemList(bool isForceRefresh = false);
-ShopItemPtr getShopItemDataByItemId(int itemId);  // the first of that item; nothing once it is sold out
+ShopItemPtr getShopItemDataByItemId(int itemId);  // first good with that item; null when it is sold out
 
 }  // namespace AllianceShop

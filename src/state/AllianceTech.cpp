@@ -26,8 +26,8 @@ void AllianceTech::updateExtraInfo(const GuildScience& entry) {
     Exp = entry.science_exp;
     IsCanLevelUp = entry.status == 1;
 
-    // A level is shown once all its stars are lit; then its stars go out again. While a level is being raised all are
-    // lit, and at the very top they stay so, one level below.
+    // A new level is shown once all stars of the old one are lit; the stars then start from 0 again. While a level is
+    // being raised, all stars are lit. At the top level they stay lit, and the level shown is one lower.
     const bool collects = entry.status == 0, full = row->star == row->max_star, top = row->level == row->max_level;
     if (entry.science_level <= 0) {
         Level = 0;

@@ -5,11 +5,11 @@
 #include "data/alliance.h"
 #include "state/model.h"
 
-// How far the alliance has come in one technology, an entry of "GuildScience".
+// The alliance's progress in one technology, an entry of "GuildScience".
 struct GuildScience {
     long long id{};
     int science_level_type{}, science_type{}, science_level{}, science_exp{};
-    int status{};  // 0 collects donations, 1 waits for a manager to start the level, 2 is being raised
+    int status{};  // 0 collects donations, 1 waits for a manager to start the level, 2 the level is being raised
     long long finish_time{};
 };
 
@@ -18,7 +18,7 @@ struct AllianceTech {
     long long Id{};
     data::Alliance_science Config;  // a copy: `star` is the number of stars to light
     GuildScience ServerData;
-    int ServerConfigLevel{}, Level{}, Status{};  // Level is the one to show
+    int ServerConfigLevel{}, Level{}, Status{};  // `Level` is the one to show
     long long FinishTime{};
     int Exp{};
     bool IsCanLevelUp{};
@@ -36,9 +36,10 @@ public:
 
     void reqTechDataAsync(Answered done = {}) { request(std::move(done)); }
 
-    void update(const GuildScience& entry);  // a single one that another reply brought
+    void update(const GuildScience& entry);  // stores a single technology from another reply
 
-    List getTechDataByLevelType(int levelType) const;  // a tab of the window, in the order of the table
+    // Technologies on one tab of the window, in the order of the table.
+    List getTechDataByLevelType(int levelType) const;
     List getAllianceTechListByScienceType(int scienceType) const;
     List getAllAllianceTechs() const;
 

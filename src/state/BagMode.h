@@ -6,18 +6,18 @@
 struct PlayerItem {
     int item_id{};
     long long num{};
-    int is_new{};  // 1: came since the player last looked into the bag
+    int is_new{};  // 1: arrived after the player last opened the bag
 };
 
-// The bag by item id. Marches bring items without telling, so it can be marked stale: the next read then fetches it
-// anew, together with equipment and lord treasures.
+// The bag, by item id. Marches bring items without a message. So the bag can be marked stale: the next read then
+// fetches it again, together with equipment and the lord's treasures.
 class BagMode : public Model<std::unordered_map<int, PlayerItem>> {
 public:
     BagMode() : Model("PlayerItem") {}
 
     Ptr GetData();
     std::shared_ptr<const PlayerItem> FindItemByID(int itemId);
-    long long findItemNumberById(int itemId);  // 0 when there is none
+    long long findItemNumberById(int itemId);  // 0 without one
 
     void Refresh() { SetRefresh(true); }
     void SetRefresh(bool stale) { stale_ = stale; }

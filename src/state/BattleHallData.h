@@ -1,16 +1,16 @@
 #pragma once
 #include "state/model.h"
 
-// What a rally marches at.
+// The target of a rally.
 struct RallyTarget {
-    std::string type;  // "attackBoss", "attackTown": a map element; anything else a player
+    std::string type;  // "attackBoss", "attackTown": a map element; any other value: a player
     int element_id{}, to_x{}, to_y{};
     std::string to_player_nick;
     int to_player_avatar{};
     std::string guild_name;
 };
 
-// A member whom the leader of a rally may invite.
+// A member whom the leader of a rally can invite.
 struct RallyInvitee {
     long long player_id{};
     std::string nick;
@@ -19,13 +19,13 @@ struct RallyInvitee {
     long long last_online_time{};
 };
 
-// One army of a rally. The leader's stands first and tells about the whole.
+// One army of a rally. The first entry is the leader's and also describes the whole rally.
 struct RallyEntry {
     long long id{}, player_id{};
     std::string player_nick;
     int player_avatar{};
     std::string guild_name;
-    int arrived{};  // 0 on its way to the rally point, 1 there, 2 set off
+    int arrived{};  // 0 on its way to the rally point, 1 there, 2 has left with the rally
     int from_x{}, from_y{};
     long long create_time{}, end_time{};
     int maxGatherNum{};
@@ -35,7 +35,7 @@ struct RallyEntry {
 
 // A march between the alliance and an enemy.
 struct WarAttackEntry {
-    bool isAttacker{};  // the alliance's side attacks
+    bool isAttacker{};  // whether the alliance's side attacks
     std::string attackerGuild, attackerNick;
     int attackerAvatar{}, attackerX{}, attackerY{};
     std::string defenderGuild, defenderNick;
@@ -49,17 +49,18 @@ struct WarArmyInfo {
     std::vector<WarAttackEntry> attackArmy;
 };
 
-// The wars that the alliance is in. The list comes without waiting: `changed` tells when it is there.
+// The wars of the player's alliance. The list is fetched without waiting; `changed` is raised when it has arrived.
 class BattleHallData : public Model<WarArmyInfo> {
 public:
     BattleHallData() : Model("", "Army/warArmyInfo") {}
 
-    // The list that is held; without one it is asked for and arrives later.
+    // The held list. Without one it is requested and null is returned.
     Ptr GetData();
-    void RequestData(std::function<void()> done = {});        // `done` runs also when it failed
-    void RequestSycData(std::function<void()> counted = {});  // only the count; nothing happens outside an alliance
+    void RequestData(std::function<void()> done = {});  // `done` also runs after a failure
+    // Fetches only the count; does nothing outside an alliance.
+    void RequestSycData(std::function<void()> counted = {});
     void setNum(int wars) { wars_ = wars; }
-    bool showTip();  // the alliance has a war: red dots
+    bool showTip();  // whether the alliance has a war: shows red dots
 
     host::Signal<> failed;  // no list came: an open war hall closes
 

@@ -15,7 +15,7 @@ constexpr auto generalBuffMethod = "player/getGeneralBuffByBuild";
 // No buff and nothing that buffs raise is meant to be larger. Two such values together still fit an int.
 double bounded(double value) { return std::clamp(value, -1e9, 1e9); }
 
-// What a general and his equipment add at one place, summed. The server sends rates of this as fractions.
+// The sum of the buffs of a general and the general's equipment at one place. The server sends rates as fractions here.
 std::shared_ptr<const BuffMode::PlaceBuffs> sumOf(const Value& place) {
     auto sums = std::make_shared<BuffMode::PlaceBuffs>();
     for (const char* source : {"general", "equip"}) {
@@ -25,7 +25,7 @@ std::shared_ptr<const BuffMode::PlaceBuffs> sumOf(const Value& place) {
             (*sums)[buff->name] += value.number() * (buff->buff_type == data::BuffKind::rate ? 10000 : 1);
         });
     }
-    // 0.07 * 10000 lies a hair above 700, which the next rounding up would turn into a whole point.
+    // 0.07 * 10000 is slightly above 700, and rounding it up later would give 701.
     for (auto& [key, value] : *sums) value = bounded(std::round(value * 1e6) / 1e6);
     return sums;
 }
@@ -44,7 +44,7 @@ const data::Buff* buffByKey(std::string_view key) {
 
 }  // namespace
 
-// ---- the player's own
+// ---- the player's own buffs
 
 void BuffMode::RequestDataAsync(std::optional<double> secondsAway) {
     constexpr double longAway = 20;
@@ -76,7 +76,7 @@ void BuffMode::forget() {
     clearAllGeneralBuff();
 }
 
-// ---- of generals in buildings
+// ---- buffs of generals in buildings
 
 void BuffMode::RequestAllGeneralBuffData(bool isAsync) {
     const auto builds = g_PlayerBuildMode->GetData();

@@ -6,7 +6,8 @@
 #include "data/buffs.h"
 #include "state/model.h"
 
-// A buff that the player has: its value now, per ten thousand or fixed as its row of Buff says, and its timed parts.
+// One of the player's buffs: its present value and its timed parts. The value is per ten thousand or a fixed number, as
+// its row of Buff says.
 struct PlayerBuff {
     double v{};
     struct Part {
@@ -16,15 +17,15 @@ struct PlayerBuff {
 };
 using PlayerBuffs = std::map<std::string, PlayerBuff, std::less<>>;
 
-// The player's buffs by key, what the generals stationed in buildings add at their places, and how both change a value.
-// A `place` of 0 counts the player's own buffs only.
+// The player's buffs by key, the bonuses of the generals in buildings by place, and the way both change a value. Where
+// `place` is 0, only the player's own buffs count.
 class BuffMode : public Model<PlayerBuffs> {
 public:
     BuffMode() : Model("PlayerBuff", "Player/getBuff") {}
 
-    // `secondsAway`: after less than 20 nothing is asked.
+    // Does nothing if `secondsAway` is less than 20.
     void RequestDataAsync(std::optional<double> secondsAway = {});
-    void updateTimeBaseBuffs();  // asks anew when a timed part has run out
+    void updateTimeBaseBuffs();  // fetches the buffs again when a timed part has ended
 
     // ---- generals in buildings
     using PlaceBuffs = std::map<std::string, double, std::less<>>;
@@ -32,19 +33,20 @@ public:
     void RequestGeneralBuffDataByPositions(const std::vector<int>& places, bool isAsync = false);
     void RequestGeneralBuffData(int place, bool isAsync = false);
     void RequestGeneralBuffAsync(int place);
-    std::shared_ptr<const PlaceBuffs> getGeneralBuffData(int place);  // fetched when none are held
+    std::shared_ptr<const PlaceBuffs> getGeneralBuffData(int place);  // fetched if none are held
     void clearGeneralBuffByPosition(int place);
     void clearAllGeneralBuff();
 
     // ---- values
     static const data::Buff* getBuffConfigByKeyName(std::string_view key);
-    double valueOf(std::string_view key);  // the player's own value as it came, whatever its sign; 0 without one
+    // The player's own value as the server sent it, also if negative; 0 without one.
+    double valueOf(std::string_view key);
 
     struct Final {
         double value{};
         data::BuffKind type{};
         operator data::BuffValue() const { return {type, static_cast<int>(value)}; }
-        double applied(double x) const;  // x raised by it; rates are rounded up
+        double applied(double x) const;  // x raised by the buff; rates are rounded up
     };
     Final getFinalBuffValueByBuffKeyName(std::string_view key, int place = 0);
     Final getFinalBuffValueByBuffId(int id, int place = 0);
@@ -52,7 +54,7 @@ public:
     double calculateFinalValueByBuffId(double x, int id, int place = 0);
     bool IsBuffWorkingByKeyName(std::string_view key, int place = 0);
     bool IsBuffWorkingByBuffId(int id, int place = 0);
-    long long getBuffEndTimeByKeyName(std::string_view key);  // of the last timed part; 0 without one
+    long long getBuffEndTimeByKeyName(std::string_view key);  // end of the last timed part; 0 without one
     long long getBuffEndTimeByBuffId(int id);
 
     void forget() override;
@@ -62,7 +64,7 @@ private:
     void storePlaces(const std::vector<int>& asked, const Value& reply);
     Final finalValue(const data::Buff* buff, int place);
 
-    long long firstEnd_ = 0;  // of all timed parts of buffs that have a value
+    long long firstEnd_ = 0;  // earliest end among the timed parts of buffs that have a value
     std::unordered_map<int, std::shared_ptr<const PlaceBuffs>> byPlace_;
     Patience patience_;
 };

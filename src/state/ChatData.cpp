@@ -189,7 +189,7 @@ void ChatData::receive(const Value& push) {
     changed();
 }
 
-// ---- what is shown
+// ---- display
 
 std::string ChatData::getChatType() const {
     const auto& alliance = g_AllianceMode->held();

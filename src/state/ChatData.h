@@ -6,11 +6,11 @@
 
 #include "state/model.h"
 
-// The channels, as they are named in requests, pushes and items.
+// Names of the channels in requests, pushes and items.
 namespace ChatType {
 inline constexpr char World[] = "world_chat", Guild[] = "guild_chat", Camp[] = "camp_chat";
-inline constexpr char Battle[] = "battle_fight", CityBattle[] = "city_battle_chat";  // only while these wars run
-inline constexpr char BlackName[] = "black_name";                                    // the black list's page
+inline constexpr char Battle[] = "battle_fight", CityBattle[] = "city_battle_chat";  // exist only while these wars run
+inline constexpr char BlackName[] = "black_name";                                    // page of the black list
 }  // namespace ChatType
 
 // How far a voice message of the player has got.
@@ -29,7 +29,7 @@ struct ChatMemo {
 };
 
 struct ChatItem {
-    std::string type;  // ChatType
+    std::string type;  // channel, one of ChatType
     long long player_id{};
     std::string nick;
     int avatar_id{};
@@ -75,7 +75,7 @@ public:
     // requested, and the result is false.
     bool RequestChatDataByType(const std::string& channel);  // waits for the answer
     void RequestChatDataByType_Async(const std::string& channel, Done done = {});
-    void RequestAllData_Async(Done done = {});  // every channel and the black list
+    void RequestAllData_Async(Done done = {});  // all channels and the black list
 
     // The messages of a channel, oldest first. They are requested when there is no list yet.
     Items GetData(const std::string& channel);

@@ -25,10 +25,11 @@ struct CitySignUp {
     int city_id{}, sign_type{}, status{};
 };
 
-// The answer to a sign-up, to its change, and to the question how it stands.
+// The answer to a sign-up, to a change of it, and to a question about it.
 struct CitySignInfo {
     std::optional<CitySignUp> player;
-    std::optional<std::map<int, std::vector<int>>> signNum;  // by camp, a count for each type; nothing once it is over
+    // By camp, the number of sign-ups of each type; empty once the sign-up is over.
+    std::optional<std::map<int, std::vector<int>>> signNum;
 };
 
 struct CityOccupation {
@@ -59,68 +60,72 @@ struct CityBattleScience {
     long long science_exp{};
 };
 
-// The war of the three camps over the cities between them: what its windows learn from the server and share. The battle
-// itself is warState(War::city); the rules that need only the tables stand in data/wars.h.
+// The war of the three camps for the cities between them: the data that its windows get from the server and share. The
+// battle itself is warState(War::city). The rules that need only the tables are in data/wars.h.
 namespace CityBattleMode {
 
-// A model that knows when its answer has grown old.
+// A model that knows when its data is too old.
 template <class Block>
 class Dated : public Model<Block> {
 public:
     using Model<Block>::Model;
-    bool isStale() const;  // none is held, or it came more than 30 seconds ago
+    bool isStale() const;  // true without data, or if it is older than 30 seconds
 
 private:
     void rebuild(const Block&) override;
     double lastReqTime_ = 0;
 };
 
-// Each fetches with `GetData()` or `request(done, busy)`, and tells of news with `changed`.
+// Each model fetches with `GetData()` or `request(done, busy)`, and raises `changed` after each store.
 Model<CityRoundInfo>& round();
 Dated<CityOccupation>& occupation();
 Dated<std::vector<CityBattleRank>>& ranking();
 Model<std::vector<CityBattleScience>>& sciences();
-void forget();  // another player logs in
+void forget();  // called when another player logs in
 
 // ---- the round
-bool isOpen();                           // its first day has come. Never waits: false until that date is known
-std::optional<long long> GetOpenTime();  // that day
-int GetPrepareStatus();                  // Consts::CityBattleStatus; NOT_START where the server doesn't say
+// Whether the first day of the war has come; false while that date isn't known. Never waits.
+bool isOpen();
+std::optional<long long> GetOpenTime();  // that first day
+int GetPrepareStatus();                  // Consts::CityBattleStatus; NOT_START if the server doesn't send it
 
 struct SignOverTime {
-    std::optional<long long> start, end;  // start of the next general sign-up, or end of the one that runs
+    std::optional<long long> start, end;  // start of the next general sign-up, or end of the running one
     long long lordsStart{};               // start of the lords' sign-up before it
     int status{};
 
-    // End of the sign-up that runs: the lords' sign-up lasts until the general one starts. None when the server has
-    // opened a sign-up outside its calendar.
+    // End of the running sign-up. The lords' sign-up lasts until the general one starts. Empty if the server has opened
+    // a sign-up outside its calendar.
     std::optional<long long> runsUntil() const;
 };
 SignOverTime GetSignOverTime();
 
 // ---- the player's sign-up
 constexpr int firstCity = 2001;
-std::optional<CitySignUp> GetSignData();  // asks and waits while nothing is known
+std::optional<CitySignUp> GetSignData();  // asks the server and waits if nothing is known
 void SetSignData(std::optional<CitySignUp> signUp);
-// `done` hears nothing where the request failed. A player without a camp asks nobody and is not called back.
+// `done` gets an empty value if the request failed. For a player without a camp there is no request, and `done` isn't
+// called.
 void AsyncGetSignInfo(std::function<void(const std::optional<CitySignInfo>&)> done, int cityId = firstCity,
                       Busy busy = Busy::no);
 bool isSign();
-bool isInBattle();  // he is signed up and the battles run, as far as is known; asks aside, never waits
+// Whether the player is signed up and the battles run, as far as is known; requests missing data without waiting.
+bool isInBattle();
 
-// Asks all that the way onto the battle map needs. `enter` runs when he may go, `refuse` with a text's key when he may
-// not, and neither when a request fails.
+// Requests everything that is needed to enter the battle map. Then `enter` runs if the player may enter; otherwise
+// `refuse` gets the key of a text with the reason. If a request fails, neither runs.
 void GoToBattleWorld(std::function<void()> enter, std::function<void(const char* why)> refuse);
 
 // ---- the cities
-int GetCityCamp(int cityId);  // who holds it; 0 nobody
+int GetCityCamp(int cityId);  // camp that holds the city; 0 for none
 bool GetCanSignCity(int cityId);
-std::string GetCanSignCityCondition(int cityId);           // the cities from which it can be reached
-const data::Country_city_map* GetCityMapConfig(int camp);  // its capital
+// Text that names the cities from which this one can be reached.
+std::string GetCanSignCityCondition(int cityId);
+const data::Country_city_map* GetCityMapConfig(int camp);  // the camp's capital
 std::vector<const data::Shop*> GetShopConfig(int cityId);
 
 // ---- the camp's science
-CityBattleScience GetServerData(int scienceType);  // level 0 for one that isn't learnt
+CityBattleScience GetServerData(int scienceType);  // level 0 for a science that isn't learnt
 void UpdateServerData(const CityBattleScience& science);
 
 }  // namespace CityBattleMode

@@ -1,13 +1,13 @@
 #pragma once
 #include "state/model.h"
 
-// General equipment of one kind that nobody wears.
+// Idle pieces of one kind of equipment: those that no general wears.
 struct PlayerEquipment {
-    int item_id{};  // row of Equipment
+    int item_id{};  // id of Equipment
     int num{};
     int is_new{};
 
-    // How many cells show them one by one. Nobody scrolls through more, and a wild `num` must not fill the memory.
+    // The number of cells when each piece has its own. Limited, so that a wrong `num` can't fill the memory.
     std::size_t cells() const { return static_cast<std::size_t>(std::clamp(num, 0, 200)); }
 };
 

@@ -9,7 +9,8 @@ struct DuelRound {
 // The player's record in the arena, "PkPlayerInfo".
 struct PkPlayerInfo {
     int score{}, duel_rank_id{};
-    int prev_duel_rank_id{};  // the rank that the player last saw; differs until a change was shown
+    // Rank that the player last saw; differs from the present rank until the change was shown.
+    int prev_duel_rank_id{};
     int general_1{}, general_2{}, general_3{};
     int daily_score{}, current_day_match_times{}, current_day_gain_id{}, current_day_buy_times{};
     int free_search_times_per_day{};
@@ -19,7 +20,7 @@ struct PkPlayerInfo {
     DuelRound round_info;
 };
 
-// The arena. Nothing is asked for while the city is too small for it.
+// The arena. Nothing is requested while the city's level is too low for it.
 class ExpeditionData : public Model<PkPlayerInfo> {
 public:
     ExpeditionData() : Model("PkPlayerInfo") {}
@@ -27,17 +28,18 @@ public:
     Ptr GetData();
     bool RequestData();
     void RequestDataAsync(Answered done = {});
-    void RequestAnimPlayedAsync(Answered done = {});  // the player has seen the new rank
+    void RequestAnimPlayedAsync(Answered done = {});  // reports that the player has seen the new rank
 
-    host::Signal<> closed;  // it was asked aside before the city is large enough
+    host::Signal<> closed;  // raised if data is requested while the city's level is too low
 
     int getRankByScore(int score) const;
-    bool checkIsDataRequestEnable();  // the arena is open to this city
+    bool checkIsDataRequestEnable();  // whether the arena is open to this city
     bool IsHaveDailyTimesReward();
     bool IsHaveDailyRankReward();
 
-    bool isHaveNewReport = false;  // somebody challenged the player, who hasn't looked yet
-    void onChallenged();           // a push told so
+    // True if somebody has challenged the player and the player hasn't looked at the report yet.
+    bool isHaveNewReport = false;
+    void onChallenged();  // called for the push about a challenge
 
     void forget() override;
 };

@@ -18,10 +18,10 @@
 namespace GodGeneralMode {
 namespace {
 
-constexpr int washCost = 10026;  // row of Cost
+constexpr int washCost = 10026;  // id of Cost
 constexpr std::int64_t day = 86400;
 
-// The home city asks for the bubble at each of its refreshes: the items are looked for once.
+// The home city asks for the bubble at each refresh, so the list of items is kept.
 struct State {
     std::optional<std::vector<ExpItem>> expItems;
 };
@@ -36,7 +36,7 @@ GeneralMode::General ownedCommonForm(const data::General& god) {
     return common ? g_GeneralMode->getOwnedGeneralByOriginalId(common->general_original_id) : nullptr;
 }
 
-// How far the player has come; nothing for a kind of condition that this client doesn't know.
+// The player's progress; empty for a kind of condition that this client doesn't know.
 std::optional<int> progressOf(const data::General_condition_type& condition, const data::General& god) {
     enum { weaponStars = 1, generals, building, research };
     switch (condition.type) {
@@ -91,7 +91,7 @@ Attributes initEquiptSx(int originalId) {
     return {at(0), at(1), at(2), at(3), at(4)};
 }
 
-// ---- turning god
+// ---- becoming a god
 
 Condition getGodConditionInfo3(const data::General& god) {
     const data::General_condition_type* row = g_data->general_condition_type.find(god.condition);
@@ -111,7 +111,7 @@ bool canToGod(const data::General& eitherForm) {
            getGodConditionInfo3(*god).isCom;
 }
 
-// ---- growing
+// ---- raising a god general
 
 const std::vector<ExpItem>& levelUpMats() {
     if (m->expItems) return *m->expItems;
@@ -152,7 +152,7 @@ long long washPrice() { return data::priceOfRow(washCost).num; }
 std::optional<std::int64_t> nextFreeWash() {
     const auto info = g_playerInfoData->GetData();
     if (!info) return {};
-    // Who has no readable date has never washed.
+    // Without a readable date the player has never changed a skill.
     const auto midnight = Clock::readTime(info->skill_wash_date + " 00:00:00");
     const std::int64_t now = g_clock->getCurServerTime(), wallClock = g_clock->getCurServerTimeWithTimezone(now);
     if (!midnight || wallClock < *midnight || wallClock >= *midnight + day) return {};

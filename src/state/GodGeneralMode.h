@@ -12,24 +12,24 @@ struct Battle_skill;
 }  // namespace data
 struct PlayerGeneral;
 
-// A general's row, and his record where the player owns him.
+// A general's row, and the player's record of the general if there is one.
 struct GodGeneralEntry {
     const data::General* cdata = nullptr;
     std::shared_ptr<const PlayerGeneral> ndata;
 };
 
-// The rules of god generals, and what their skills say. Every answer is read from the models when it is asked for.
-// What the tables alone can tell (levels, star prices, the two forms of a general) stands in data/generals.h.
+// The rules of god generals, and the texts of their skills. Each answer is read from the models at the moment of the
+// call. The rules that need only the tables (levels, star prices, the two forms of a general) are in data/generals.h.
 namespace GodGeneralMode {
 
 inline constexpr int battleSlots = 3;
 
 GodGeneralEntry entryOf(const data::General& cdata);
 std::vector<const data::General*> getGodGeneralConfig();
-std::vector<GodGeneralEntry> getGodGenListData();  // the owned ones first, each group by falling id
+std::vector<GodGeneralEntry> getGodGenListData();  // owned generals first; each group by falling id
 
 struct Attribute {
-    double sv = 0, av = 0;  // his own, and what his equipment adds
+    double sv = 0, av = 0;  // the general's own value, and the equipment's bonus
     double total() const { return sv + av; }
 };
 struct Attributes {
@@ -37,31 +37,32 @@ struct Attributes {
 };
 Attributes initEquiptSx(int originalId);
 
-// ---- turning god
+// ---- becoming a god
 
-// The condition beside the token and the common general.
+// The third condition, besides the token and the common general.
 struct Condition {
     bool isCom = false;
-    std::string comStr, comDsc;  // "4/5", and what it asks for
+    std::string comStr, comDsc;  // progress as "4/5", and the text of the condition
     int comPic = 0;
-    int build = 0;               // the kind of building where it is worked on
-    int hmenu1 = 0, hmenu2 = 0;  // the button of its ring; the second while it is being raised
+    int build = 0;  // kind of the building where the player can work on it
+    // The button in that building's ring menu; `hmenu2` while the building is being upgraded.
+    int hmenu1 = 0, hmenu2 = 0;
 };
 Condition getGodConditionInfo3(const data::General& god);
 bool canToGod(const data::General& eitherForm);
 
-// ---- growing
+// ---- raising a god general
 
 struct ExpItem {
     int id;
     long long exp;
 };
 const std::vector<ExpItem>& levelUpMats();  // by rising priority
-// What is lacking to the next level; nothing at the top.
+// Experience missing to the next level; empty at the top level.
 std::optional<long long> expToNextLevel(long long exp);
 
 struct Price {
-    data::DropTriple item;  // at the top level that of the last step
+    data::DropTriple item;  // price; at the top level that of the last step
     long long have = 0;
     bool top = false;
     bool affordable() const { return !top && have >= item.num; }
@@ -71,13 +72,14 @@ Price getNeedBattleSkillUpItemCount(int skillLv);
 
 struct Slot {
     bool open = false;
-    int id = 0, level = 0;  // without what equipment adds
+    int id = 0, level = 0;  // without the equipment's bonus
 };
-Slot slotOf(const PlayerGeneral& general, int slot);  // 1 to 3
+Slot slotOf(const PlayerGeneral& general, int slot);  // slots 1 to 3
 
-long long washPrice();                                   // in xuantie
-std::optional<std::int64_t> nextFreeWash();              // nothing while the next one is free
-int washRefund(const PlayerGeneral& general, int slot);  // books that come back with the skill of that slot
+long long washPrice();                       // in xuantie, an item
+std::optional<std::int64_t> nextFreeWash();  // empty if the next one is free now
+// Number of books that come back when the skill in that slot is replaced.
+int washRefund(const PlayerGeneral& general, int slot);
 bool isStarUpOpen();
 bool isWashOpen();
 
@@ -88,34 +90,37 @@ bool canStarup(const PlayerGeneral& general);
 bool canXiLian(const PlayerGeneral& general);
 bool isGodSkillNeedTip(const PlayerGeneral& general);
 bool isBattleSkillNeedTip(const PlayerGeneral& general, int slot);
-bool isBattleSkillNeedTip(const PlayerGeneral& general);  // in any slot
+bool isBattleSkillNeedTip(const PlayerGeneral& general);  // true if any slot needs a red point
 bool isShowRP(const GodGeneralEntry& entry);
-bool isShowBubble();  // a general can turn god, or a god one can grow
+bool isShowBubble();  // whether a general can become a god, or a god general can be raised
 
-// ---- what skills say; all texts have markup
+// ---- texts of skills; all have markup
 
 struct GodSkill {
-    std::string title;                  // of the march skill
-    int level = 0;                      // with the weapon; 0 for a general who isn't owned
-    std::string rdsc1, rddsc1;          // what march and duel skill do now, and what the next level adds
-    std::string rdsc1_org, rddsc1_org;  // the same without the gains
-    std::string rdsc2, rddsc2;          // what they do at the next level
-    std::string odesc, odesc1;          // while the skill has no level
-    double v1 = 0;                      // of the duel: its value and its buff
+    std::string title;  // name of the march skill
+    int level = 0;      // includes the weapon's bonus; 0 for a general who isn't owned
+    // Present effect of the march skill and the duel skill, with the gain of the next level.
+    std::string rdsc1, rddsc1;
+    std::string rdsc1_org, rddsc1_org;  // the same without the gain
+    std::string rdsc2, rddsc2;          // effects at the next level
+    std::string odesc, odesc1;          // texts for a skill without a level
+    double v1 = 0;                      // the duel skill's value and buff
     std::optional<double> v2;
 };
 GodSkill getLevelFormula(const data::General& cdata, const PlayerGeneral* ndata);
 
 struct BattleSkill {
-    std::string title, skill_desc, skill_desc_org;  // with the next level's gains, and without
-    int level = 0;                                  // with the equipment
-    double v1 = 0;                                  // its value and its buff
+    // `skill_desc` includes the next level's gain, `skill_desc_org` doesn't.
+    std::string title, skill_desc, skill_desc_org;
+    int level = 0;  // includes the equipment's bonus
+    double v1 = 0;  // value and buff
     std::optional<double> v2;
 };
-// Nothing for an empty slot and for a common general.
+// Empty for an empty slot and for a common general.
 std::optional<BattleSkill> getBattleSkillFormula(const data::General& cdata, const PlayerGeneral& ndata, int slot);
-std::string describeFreshSkill(const data::Battle_skill& skill, const PlayerGeneral& general);  // as a wash gives it
+// For a skill that was just drawn.
+std::string describeFreshSkill(const data::Battle_skill& skill, const PlayerGeneral& general);
 
-std::string getSkillBorderRes(int skillLv);  // "" above the top level
+std::string getSkillBorderRes(int skillLv);  // empty above the top level
 
 }  // namespace GodGeneralMode

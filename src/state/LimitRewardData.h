@@ -5,7 +5,7 @@
 // A gift for staying online, an entry of "PlayerOnlineAward".
 struct OnlineAward {
     long long id{};
-    int status{};  // 0: it runs now, or waits to be taken
+    int status{};  // 0: running, or ready to be taken
     long long time_start{};
     int online_award_duration{};
     std::vector<data::DropTriple> award_item;
@@ -14,7 +14,7 @@ struct OnlineAward {
 class LimitRewardData : public Model<std::vector<OnlineAward>> {
 public:
     LimitRewardData() : Model("PlayerOnlineAward") {}
-    std::shared_ptr<const OnlineAward> current() const;  // the first that wasn't taken, by what is held
+    std::shared_ptr<const OnlineAward> current() const;  // first gift that wasn't taken; never fetches
 };
 
 inline LimitRewardData* g_limitRewardData = nullptr;

@@ -3,16 +3,16 @@
 
 // The lucky draw for gems.
 struct LuckyDraw {
-    int times{};           // draws used
-    std::string end_time;  // 2016-07-10 23:59:59 on the server's own clock, or server time in seconds
+    int times{};           // number of draws used
+    std::string end_time;  // "2016-07-10 23:59:59" on the server's own clock, or server time in seconds
 };
 
 class LuckyDrawData : public Model<LuckyDraw> {
 public:
     LuckyDrawData() : Model("", "Lottery/checkQuickMoneyTimes") {}
 
-    void countDraw();     // one more was used
-    long long endTime();  // in server time; 0 when it isn't known
+    void countDraw();     // adds one used draw
+    long long endTime();  // server time; 0 if it isn't known
     bool IsOpen();
 
 protected:

@@ -18,7 +18,7 @@ void MailMode::setMailData(int kind, const Mail& mail, std::optional<std::vector
     Box& box = boxes_[kind];
     MailEntryPtr& entry = mail.isChat() ? box.chats[mail.connect_id] : box.singles[mail.id];
     if (!entry) entry = std::make_shared<MailEntry>();
-    // Older ones come too, as the player reads back.
+    // Older mails also arrive, when the player scrolls back.
     if (mail.id >= entry->mail.id) entry->mail = mail;
     if (!mail.isChat()) return;
     entry->chatLog[mail.id] = mail;
@@ -158,7 +158,7 @@ void MailMode::updateNewMailTips() {
 }
 
 void MailMode::setUnreadInfo(const Value& mailCount) {
-    constexpr int mostUnread = 99'999;  // the counts are added up
+    constexpr int mostUnread = 99'999;  // upper limit, because the counts are added up
     if (!mailCount) return;
     unread_.clear();
     mailCount.each([this](std::string_view kind, const Value& value) {

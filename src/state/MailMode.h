@@ -8,7 +8,7 @@
 #include "state/mailTypes.h"
 #include "state/model.h"
 
-// The categories of mail: the lists of the mail window, and the kinds that the server counts by.
+// Categories of mail: the lists of the mail window, and the kinds for which the server sends counts.
 namespace viewType {
 enum {
     SendMail,
@@ -29,9 +29,9 @@ struct MailMemo {
 };
 
 struct Mail {
-    long long id{};  // later mails have larger ones
+    long long id{};  // grows with each mail
     MailType type{};
-    long long connect_id{};  // the other player, or the group
+    long long connect_id{};  // id of the other player or of the group
     std::string connect_nick;
     long long from_player_id{};
     std::string from_player_name;
@@ -42,9 +42,9 @@ struct Mail {
     std::vector<data::DropTriple> item;
     long long create_time{};
     std::optional<MailMemo> memo;
-    Value data;  // the report or notice; its shape differs by type
+    Value data;  // report or notice; its shape depends on the type
 
-    bool isChat() const;  // part of a conversation; other mails stand alone
+    bool isChat() const;  // whether the mail belongs to a conversation; other mails stand alone
 };
 
 struct GroupMember {
@@ -53,10 +53,10 @@ struct GroupMember {
     int avatar_id{};
 };
 
-// A line of a mail list: one mail, or a conversation with its newest mail in front.
+// A line in a mail list: a single mail, or a conversation shown by its newest mail.
 struct MailEntry {
     Mail mail;
-    std::map<long long, Mail> chatLog;  // every mail of the conversation seen so far, by id
+    std::map<long long, Mail> chatLog;  // all mails of the conversation that were fetched so far, by id
     std::vector<GroupMember> groupMembers;
 };
 using MailEntryPtr = std::shared_ptr<MailEntry>;
@@ -66,9 +66,10 @@ public:
     using UnreadCounts = std::map<int, int>;  // by viewType
 
     // ---- the store
-    // Keeps a mail that is new or has changed. Group members that aren't given are asked for.
+    // Stores a mail that is new or has changed. Group members are requested if they aren't given.
     void setMailData(int kind, const Mail& mail, std::optional<std::vector<GroupMember>> groupMembers = {});
-    int SetData(const Value& data, int kind);  // the `mail` list of a reply; how many there were
+    // Stores the list `mail` of a reply and returns the number of mails in it.
+    int SetData(const Value& data, int kind);
     void deleteMailData(int kind, const Mail& mail);
     MailEntryPtr getMailData(int kind, long long mailId, MailType mailType, long long connectId) const;
     std::vector<MailEntryPtr> getListData(int kind) const;  // conversations first
@@ -83,7 +84,7 @@ public:
     std::vector<Mail> getChatLogData(long long connectId) const;  // newest first
 
     // ---- requests
-    enum Direction { older, newer };  // than that mail; older from 0 is the newest page
+    enum Direction { older, newer };  // relative to `mailId`; `older` with 0 gives the newest page
     struct Fetched {
         bool ok{};
         int count{};
@@ -92,16 +93,17 @@ public:
     Fetched RequestData(int kind, Direction direction, long long mailId);  // waits
     void RequestData_Async(int kind, Direction direction, long long mailId, Done done = {}, Busy busy = Busy::no);
     Fetched requestChatLog(MailType mailType, long long connectId, Direction direction, long long mailId);  // waits
-    std::optional<Mail> RequestOneMailData(long long mailId);  // one that was shared; waits, keeps nothing
-    bool requestMailUnreadCount();                             // waits
-    void updateNewMailTips();                                  // asks for the counts and shows them
+    // Fetches a mail that somebody shared; waits and doesn't store it.
+    std::optional<Mail> RequestOneMailData(long long mailId);
+    bool requestMailUnreadCount();  // waits
+    void updateNewMailTips();       // fetches the counts and shows them
 
-    // ---- what is unread, as the server counts it
+    // ---- unread mails, as the server counts them
     void setUnreadInfo(const Value& mailCount);
     const UnreadCounts& getUnreadInfo() const { return unread_; }
     void incressUnreadCount(int kind, int count);
     void reduceUnreadCount(int kind, int count);
-    // Tells everybody; an open mail window gets the mails that it lacks unless `notRequest`.
+    // Raises the signals. An open mail window fetches the missing mails, unless `notRequest` is set.
     void updateUnreadUITips(bool notRequest = false);
 
     void setMailView(host::Life window) { window_ = std::move(window); }  // the open mail window
@@ -110,8 +112,10 @@ public:
 
     host::Signal<int> unreadTotal;                    // for the badges of the overlays
     host::Signal<const UnreadCounts&> unreadChanged;  // for the tabs of the mail window
-    host::Signal<int> listChanged;                    // mails of that kind came that the window had to fetch
-    host::Signal<int, long long> newMail;             // kind and id: it came while the window is open, and is stored
+    // Mails of that kind arrived because the window had to fetch them.
+    host::Signal<int> listChanged;
+    // Kind and id of a mail that came while the window is open; it is already stored.
+    host::Signal<int, long long> newMail;
 
     void forget();
 
@@ -127,7 +131,7 @@ private:
 
     std::map<int, Box> boxes_;
     UnreadCounts unread_;
-    std::set<long long> askedGroups_;  // whose members are on their way
+    std::set<long long> askedGroups_;  // groups whose members are being fetched
     host::Life window_;
 };
 

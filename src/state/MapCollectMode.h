@@ -10,7 +10,7 @@ struct Bookmark {
     int type{};  // Consts::SaveMarkType
 };
 
-// The saved places, and what the search panels of the world map were last left at.
+// The saved places, and the last state of the search panels on the world map.
 class MapCollectMode : public Model<std::vector<Bookmark>> {
 public:
     MapCollectMode() : Model("PlayerCoordinate") {}
@@ -19,7 +19,7 @@ public:
     std::optional<int> GetMonsterSearchLevel() const { return monsterLevel_; }
     void SetBossLevel(int level) { bossLevel_ = level; }
     std::optional<int> GetBossLevel() const { return bossLevel_; }
-    void SetBossData(const Value& boss) { boss_ = boss; }  // a map element; nothing forgets it
+    void SetBossData(const Value& boss) { boss_ = boss; }  // a map element; kept until it is replaced
     const Value& GetBossData() const { return boss_; }
 
     void forget() override;

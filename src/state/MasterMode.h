@@ -5,14 +5,14 @@
 #include "data/buffs.h"
 #include "state/model.h"
 
-// What the lord owns and has learnt: treasures, active skills, talents.
+// The lord's treasures, active skills and talents.
 
 struct PlayerEquipMaster {
     long long id{};
     int equip_master_id{};
     int status{};                       // 1: the lord wears it
-    int position{};                     // in this place
-    std::map<int, double> equip_skill;  // Equip_skill row -> the bonus that was rolled
+    int position{};                     // place where the lord wears it
+    std::map<int, double> equip_skill;  // id of Equip_skill -> bonus that was drawn
     int is_new{};
 };
 
@@ -23,14 +23,14 @@ public:
     std::shared_ptr<const PlayerEquipMaster> find(long long id);
 
     struct Skill {
-        std::string text;   // the whole line, filled
-        int str{};          // its text key
-        double value{};     // percent for a rate
+        std::string text;   // complete line
+        int str{};          // key of its text
+        double value{};     // in percent for a rate
         std::string range;  // "(10%-25%)" or "(100-500)"
-        int min{}, max{};   // whole percent for a rate
+        int min{}, max{};   // in whole percent for a rate
         data::BuffKind buff_type{};
     };
-    std::vector<Skill> GetEquipSkillListById(long long id);  // none for an unknown treasure
+    std::vector<Skill> GetEquipSkillListById(long long id);  // empty for an unknown treasure
 
 private:
     void rebuild(const std::vector<PlayerEquipMaster>& treasures) override;
@@ -39,19 +39,19 @@ private:
 };
 
 struct PlayerMasterSkill {
-    int talent_id{};          // row of Master_skill
+    int talent_id{};          // id of Master_skill
     int enable{};             // 1: learnt and usable
-    long long effect_time{};  // the running effect ends
-    long long next_time{};    // it may be used again
+    long long effect_time{};  // end of the running effect
+    long long next_time{};    // time at which it can be used again
 };
 
 class MasterSkillMode : public Model<std::vector<PlayerMasterSkill>> {
 public:
     MasterSkillMode() : Model("PlayerMasterSkill") {}
 
-    // When the effects of the lasting skills end, by Master_skill id; 0: none runs.
+    // Ends of the effects of the lasting skills, by id of Master_skill; 0 while none runs.
     std::map<int, long long> GetSkillVec();
-    void SetSkillOver(int skillId);  // its end has been dealt with
+    void SetSkillOver(int skillId);  // called when the end of the effect was handled
     void forget() override;
 
 private:
@@ -61,7 +61,7 @@ private:
 };
 
 struct PlayerTalent {
-    int talent_id{};  // the Talent row of the level learnt
+    int talent_id{};  // id of Talent for the learnt level
 };
 
 class MasterTalentMode : public Model<std::vector<PlayerTalent>> {

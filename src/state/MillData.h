@@ -5,8 +5,8 @@
 #include "state/model.h"
 
 struct PlayerMill {
-    long long begin_time{};  // of the product in work
-    int num{};               // places owned
+    long long begin_time{};  // start of the product in work
+    int num{};               // number of places, with the one in work
     struct Product {
         enum class Status { waiting, done, inWork };
         int item_id{}, second{};
@@ -20,17 +20,18 @@ class MillData : public Model<PlayerMill> {
 public:
     MillData() : Model("PlayerMill") {}
 
-    // Takes the finished products; `collected` then hears what they are, and from which point of the screen they fly.
+    // Collects the finished products. Then `collected` is raised with them and the point of the screen where they
+    // appear.
     void RequestCollect_Async(std::optional<stage::Vec2> startPos = {});
     host::Signal<const std::vector<data::DropTriple>&, std::optional<stage::Vec2>> collected;
 
-    bool isHaveCollectionRes();  // something is done
+    bool isHaveCollectionRes();  // whether a product is finished
 
     struct Working {
         int item_id{};
         long long begin_time{}, finish_time{};
     };
-    // The product in work. Once it should be done the block is asked for anew.
+    // The product in work; empty without one. After its end the block is fetched again.
     std::optional<Working> getWorkingInfo();
 
     void forget() override;

@@ -9,7 +9,7 @@
 template <>
 bool data::read(WorkContent& out, Element from) {
     if (isObject(from)) return readFields(&out, fieldsOf<WorkContent>(), from);
-    return isNull(from) || isList(from) || read(out.science_id, from);  // an empty list stands for nothing
+    return isNull(from) || isList(from) || read(out.science_id, from);  // the server sends an empty list for no work
 }
 
 void PlayerBuildMode::rebuild(const std::map<long long, PlayerBuild>& builds) {

@@ -10,7 +10,7 @@ namespace data {
 struct Build;
 }
 
-// What a building works on. The server writes one of three shapes.
+// The work of a building. The server sends one of three shapes, each with its own fields.
 struct WorkContent {
     int science_id{};                  // institute
     int soldierId{}, trapId{}, num{};  // camps and workshop
@@ -31,34 +31,34 @@ bool read(WorkContent& out, Element from);
 // One building of the home city.
 struct PlayerBuild {
     long long id{};
-    int build_id{};         // row of Build
+    int build_id{};         // id of Build
     int origin_build_id{};  // m_BuildOriginType
     int build_level{};
-    int position{};     // row of Build_position
+    int position{};     // id of Build_position
     int status{};       // m_BuildStatus
-    int queue_index{};  // while it is built: 1 the free queue, 2 the bought one
+    int queue_index{};  // the queue that builds it: 1 the free one, 2 the hired one
     long long build_begin_time{}, build_finish_time{}, work_begin_time{}, work_finish_time{};
     WorkContent work_content;
-    int general_id_1{};  // the general stationed here; 0 for none
+    int general_id_1{};  // the stationed general; 0 without one
     long long last_change_general_time{};
     m_BuildNeedHelpType need_help{};
     long long resource_start_time{};
-    double resource_in{};              // an hour
-    long long ex_addition_end_time{};  // of an item's bonus on the output
+    double resource_in{};              // output an hour
+    long long ex_addition_end_time{};  // end of the output bonus
     bool operator==(const PlayerBuild&) const = default;
 };
 
-// The buildings by their server id. Look-ups give nothing where there is no such building.
+// The buildings by their server id. A look-up returns null if there is no such building.
 class PlayerBuildMode : public Model<std::map<long long, PlayerBuild>> {
 public:
     using Build = std::shared_ptr<const PlayerBuild>;
 
     PlayerBuildMode() : Model("PlayerBuild") {}
 
-    // Takes the one building that a reply holds; a record without an id means that the place is empty now. Raises no
-    // `changed`: who asked redraws the place.
+    // Stores the building of a reply. A record without an id means that the place is empty now. `changed` isn't raised:
+    // the caller draws the place anew.
     void updateSingleBuildData(const Value& record, int place);
-    host::Signal<int> placeChanged;  // after that, with the place
+    host::Signal<int> placeChanged;  // raised after that, with the place
 
     Build FindBuild_ID(long long id);
     Build FindBuild_Place(int place);
@@ -67,23 +67,23 @@ public:
     Build FindBuild_low_OriginID(int kind);
     std::vector<Build> FindBuild_Table_OriginID(int kind);
 
-    Build FindBuild_ConfigID(int configId);         // exactly that kind and level
-    Build FindBuild_origin_ConfigID(int configId);  // any of that kind
+    Build FindBuild_ConfigID(int configId);         // of exactly that kind and level
+    Build FindBuild_origin_ConfigID(int configId);  // of that kind, at any level
     int FindBuildCount_lv_more_ConfigID(int configId);
-    Build FindBuild_lv_less_ConfigID(int configId);  // the highest one below that level
+    Build FindBuild_lv_less_ConfigID(int configId);  // the highest below that level
 
-    Build FindBuild_InFree();    // what the free queue builds
-    Build FindBuild_InCharge();  // what the bought queue builds
+    Build FindBuild_InFree();    // built by the free queue
+    Build FindBuild_InCharge();  // built by the hired queue
 
     int getMainCityBuilding_lv();
-    static int levelOfKind(int kind);  // the highest; 0 without one. Serves as data::LevelOfKind.
+    static int levelOfKind(int kind);  // the highest level; 0 without one. Used as data::LevelOfKind.
 
     bool FindBuildIsWorkFinish_ID(long long id);
-    bool CheckFreeBuildEnd_ID(long long id);  // so near its end that finishing costs nothing
+    bool CheckFreeBuildEnd_ID(long long id);  // whether finishing the upgrade is free
     bool CheckHospitalNeedHelp();
     bool CheckInstituteNeedHelp();
 
-    // Of the table alone.
+    // These read only the table Build.
     static const data::Build* FindBuildConfig_firstBuilding_ConfigID(int configId);
     static const data::Build* FindBuildConfig_lv_1_ConfigID(int configId);
     static const data::Build* FindBuildConfig_lv_Next_ConfigID(int configId);

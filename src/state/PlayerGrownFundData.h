@@ -4,8 +4,8 @@
 // The growth fund, "PlayerGrowth".
 struct PlayerGrowth {
     int buy{};                                  // 1: bought
-    long long total_num{};                      // buyers on the whole server
-    std::vector<int> num_reward, level_reward;  // claimed
+    long long total_num{};                      // number of buyers on the whole server
+    std::vector<int> num_reward, level_reward;  // claimed rewards
 };
 
 class PlayerGrownFundData : public Model<PlayerGrowth> {
@@ -15,8 +15,8 @@ public:
     bool checkIsBuy();
     bool checkIsGetedLvAward(int id);
     bool checkIsGetedNumAward(int id);
-    bool checkIsHaveAward();  // a reward waits
-    bool isFinished();        // nothing is left to claim
+    bool checkIsHaveAward();  // whether a reward can be claimed
+    bool isFinished();        // whether all rewards are claimed
 };
 
 inline PlayerGrownFundData* g_playerGrownFundData = nullptr;

@@ -5,7 +5,7 @@
 #include "state/PlayerMode.h"
 
 namespace {
-constexpr int homeInterval = 20;  // seconds between what the home city asks by itself
+constexpr int homeInterval = 20;  // seconds between the requests that the home city makes by itself
 }
 
 bool PlayerHelpMode::accept(const Value& reply) {

@@ -1,10 +1,10 @@
 #pragma once
 #include "state/model.h"
 
-// The job that a request for help is about.
+// Kinds of jobs in requests for help.
 enum class HelpType { building = 1, research, wounded };
 
-// Somebody in the alliance asks for help with a timer, an entry of "PlayerHelp".
+// A member's request for help with a timer, an entry of "PlayerHelp".
 struct HelpRequest {
     long long player_id{};
     std::string player_nick;
@@ -20,16 +20,16 @@ public:
     PlayerHelpMode() : Model("PlayerHelp") {}
 
     void RequestSycData(Answered done = {}, Busy busy = Busy::no);
-    void RequestSycDataHome();  // for what refreshes by itself: at most every 20 seconds
+    void RequestSycDataHome();  // for screens that refresh by themselves: asks the server at most every 20 seconds
 
-    int GetHelpNum();  // how many this player can help
+    int GetHelpNum();  // number of requests that this player can help with
     bool canHelp();    // the same without asking the server
     bool isHelpable(const HelpRequest& request) const;
 
     void SendHelpAction(int position, std::function<void()> done = {});  // asks for help with the timer at that place
-    void HelpAll_Async(std::function<void()> done = {});                 // helps with all that allies ask for
+    void HelpAll_Async(std::function<void()> done = {});                 // helps with all requests of the allies
 
-    void RequestHelpPlayerSycData();  // the allied armies in the player's city
+    void RequestHelpPlayerSycData();  // fetches the allied armies in the player's city
     int GetHelpArmyNum() const { return armies_; }
 
     host::Signal<> failed;  // no list came: an open help window closes

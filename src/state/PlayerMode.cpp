@@ -30,9 +30,9 @@ PlayerMode::Stamina PlayerMode::getMove() {
     if (!player) return {};
     const double seconds =
         data::setting(data::Setting::move_in_time) / (1 + g_BuffMode->valueOf("move_restore_speed") / 10000);
-    if (player->move_in_time <= 0 || seconds <= 0) return {player->move, seconds};  // nothing comes back: no limit
+    if (player->move_in_time <= 0 || seconds <= 0) return {player->move, seconds};  // stamina isn't recovering
 
-    // The first point counts as soon as any time has passed.
+    // The first point is added as soon as any time has passed.
     const double gained = std::ceil((g_clock->getCurServerTime() - player->move_in_time) / seconds);
     const double points = player->move + std::max(0.0, gained);
     return {static_cast<int>(std::clamp(points, 0.0, std::max(0.0, 1.0 * getLimitMove()))), seconds};

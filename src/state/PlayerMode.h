@@ -1,9 +1,9 @@
 #pragma once
 #include "state/model.h"
 
-// The lord himself: what the server sends as "Player".
+// The lord, from the block "Player".
 struct Player {
-    long long id{};  // the server's number stands above its last six digits
+    long long id{};  // the digits above the last six are the server's number
     int server_id{};
     std::string user_code, nick;
     int avatar_id{}, camp_id{};
@@ -17,7 +17,7 @@ struct Player {
     long long gold{}, food{}, wood{}, stone{}, iron{}, silver{}, rmb_gem{}, gift_gem{};
     long long guild_coin{}, point{}, feats{}, xuantie{}, jiangyin{}, junzi{}, hsb{}, total_rmb{};
     int move{}, move_max{};
-    long long move_in_time{};  // stamina has been coming back since then; 0: it isn't
+    long long move_in_time{};  // time since which stamina has been recovering; 0 while it isn't
     int avoid_battle{};
     long long avoid_battle_time{}, fresh_avoid_battle_time{};
     long long wall_durability{}, wall_durability_max{}, durability_last_update_time{}, last_repair_time{},
@@ -25,12 +25,12 @@ struct Player {
     int x{}, y{}, is_in_map{1};
     long long attack_time{}, sign_date{};
     int sign_times{};
-    int study_pay_num{};  // places bought in the study hall
-    int job{};            // the office that the king gave him, a row of King_appoint
+    int study_pay_num{};  // number of places bought in the study hall
+    int job{};            // office given by the king, an id of King_appoint
     long long kill_soldier_num{};
 };
 
-// The donations of the city battle, "PlayerCitybattleDonate".
+// The player's donations in the city battle, from "PlayerCitybattleDonate".
 struct PlayerCitybattleDonate {
     int button1_counter{}, button2_counter{}, button3_counter{};
 };
@@ -40,10 +40,10 @@ public:
     PlayerMode() : Model("Player") {}
 
     void SetData(const Value& lord) override {
-        if (lord.size() > 0) Model::SetData(lord);  // [] is an empty collection, and he is none
+        if (lord.size() > 0) Model::SetData(lord);  // the server sends [] for "no data": keep the old record
     }
 
-    // The block before the last store: what has risen is the difference.
+    // The record before the last store; the difference shows what has risen.
     Ptr GetOldData() { return before() ? before() : GetData(); }
 
     long long getDiamonds();
@@ -55,11 +55,11 @@ public:
     };
     Stamina getMove();
     int getLimitMove();
-    // A building that is done in less than this many seconds is finished for nothing.
+    // A building whose remaining time is below this many seconds can be finished for free.
     int getReduceBuildTime();
     bool EnoughResWithConfig(int costType, long long amount);
-    bool hasAvoid();           // a shield keeps attackers off
-    bool hasNewPlayerAvoid();  // the newcomers' shield
+    bool hasAvoid();           // whether a shield protects the city
+    bool hasNewPlayerAvoid();  // whether it is the shield for new players
 };
 
 class PlayerDonateMode : public Model<PlayerCitybattleDonate> {

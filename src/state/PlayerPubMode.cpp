@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int recruitableGenerals = 33;  // an output type
+constexpr int recruitableGenerals = 33;  // id of Output_type
 constexpr int recruitLimitBuff = 442;
 
 bool owned(int generalId) { return g_GeneralMode->getOwnedGeneralByOriginalId(generalId) != nullptr; }

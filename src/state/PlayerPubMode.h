@@ -8,11 +8,11 @@ namespace data {
 struct General;
 }
 
-// The tavern's offer.
+// The generals that the tavern offers.
 struct PlayerPub {
-    std::vector<int> generals;  // at most 3 rows of General
+    std::vector<int> generals;  // at most 3 ids of General
     long long next_free_time{};
-    int pay_day_counter{};  // paid refreshes of today
+    int pay_day_counter{};  // number of paid refreshes today
 };
 
 class PlayerPubMode : public Model<PlayerPub> {
@@ -22,23 +22,24 @@ public:
     struct RecruitCap {
         int cap{}, base{};  // with and without buffs
     };
-    RecruitCap getMaxGeneralToRecruit();  // how many generals the player may own; 0 without a tavern
-    bool isHaveGeneralToRecuite();        // the bag holds all the pieces of a general whom the tavern offers
+    RecruitCap getMaxGeneralToRecruit();  // number of generals that the player may own; 0 without a tavern
+    bool isHaveGeneralToRecuite();        // whether the bag holds all pieces of a general that the tavern offers
 
     int getCurrentTotalStar();
-    void checkHaveStarReward() { starsChanged_ = true; }  // generals or claims have changed
-    bool isHaveStarReward();                              // a reward for the total of stars can be claimed
+    void checkHaveStarReward() { starsChanged_ = true; }  // call this when generals or claims have changed
+    bool isHaveStarReward();                              // whether a reward for the total of stars can be claimed
 
     static const data::General* getGeneralInfoByPieceItemId(int itemId);
     static std::optional<int> getGodGeneralOriginalIdBySoulItemId(int itemId);
 
-    // These wait.
+    // These functions wait for the server.
     void reqBuyPrisoner(int generalId);
     void reqBuyGeneral(int generalId);
     Reply reqRefresh(int type);
 
 private:
-    std::array<unsigned, 3> recruitState_{};  // of buildings, generals and bag, when the answer was found
+    // Versions of buildings, generals and bag for which the answer was computed.
+    std::array<unsigned, 3> recruitState_{};
     bool recruitable_ = false;
     bool starsChanged_ = true, starReward_ = false;
 };

@@ -12,7 +12,7 @@
 
 namespace {
 
-// Rates read as whole percents; the sign stands double, because the text that it fills is a pattern itself.
+// Rates are shown as whole percents. The sign is doubled, since the text around it is a pattern.
 std::string bonusText(const data::Science& kind, int value) {
     constexpr int rate = 1;
     return kind.buff_num_type == rate ? std::to_string((value + 99) / 100) + "%%" : gameTools::groupedCount(value);
@@ -20,7 +20,7 @@ std::string bonusText(const data::Science& kind, int value) {
 
 }  // namespace
 
-// ---- one kind
+// ---- one kind of research
 
 ScienceItem::ScienceItem(int typeId) : typeId_(typeId), baseInfo_(data::scienceAt(typeId, 1)), nextInfo_(baseInfo_) {
     if (baseInfo_)
@@ -48,7 +48,7 @@ std::pair<std::string, std::string> ScienceItem::getCurNextBufVal() const {
             bonusText(*baseInfo_, next ? next->max_buff_num : 0)};
 }
 
-// ---- all of them
+// ---- all kinds
 
 Science& Science::instance() {
     static constinit host::Fresh<Science> m;
@@ -60,9 +60,10 @@ void Science::update() {
     if (!items_.empty() && version_ == g_ScienceMode->version()) return;
     version_ = g_ScienceMode->version();
 
-    // A kind that a block doesn't name stays as it was, but for another player. In place: windows hold on to the items.
+    // A kind that the block doesn't name stays as it was, unless another player has logged in. The items are changed in
+    // place, since windows hold references to them.
     const bool anew = std::exchange(visit_, playerVisit::number()) != playerVisit::number() || !block;
-    if (anew) report_.reset();  // one that was under way is never answered
+    if (anew) report_.reset();  // the old player's report gets no answer
     items_.reserve(types);
     for (int type = 1; type <= types; ++type) {
         if (static_cast<int>(items_.size()) < type)
@@ -127,7 +128,7 @@ void Science::checkSciIsFinishAsync() {
     if (!report_.begin()) return;
     g_vhHttp->post("Science/finish", Json::object(), [this, kind = end.first](const Reply& reply) {
         if (reply && item(kind).isLearningEnd()) item(kind).setLearningEnd();
-        // Also after a refusal: the server may have ended it by itself.
+        // Also after a refusal, since the server may have ended the research by itself.
         g_ScienceMode->request([this](const Reply&) {
             report_.done();
             reportEnded_();

@@ -11,32 +11,32 @@ namespace data {
 struct Science;
 }
 
-// One kind of research.
+// One kind of research and its present level.
 class ScienceItem {
 public:
     explicit ScienceItem(int typeId);
 
     int getTypeId() const { return typeId_; }
-    const data::Science* getBaseInfo() const { return baseInfo_; }      // the level learnt, or the first one
-    const data::Science* getNextBaseInfo() const { return nextInfo_; }  // the level to learn; nothing at the top
+    const data::Science* getBaseInfo() const { return baseInfo_; }      // the learnt level, or the first one
+    const data::Science* getNextBaseInfo() const { return nextInfo_; }  // the next level; null at the top
     int level() const { return curLevel_; }
     int maxLevel() const { return maxLevel_; }
     long long getEndTime() const { return endTime_; }
 
     bool isLearning() const { return status_ > 0; }
-    bool isLearningEnd() const;  // its time is up, the server has yet to say so
+    bool isLearningEnd() const;  // the time is over, but the server hasn't confirmed the end
     bool isFinishToTop() const { return status_ == 0 && curLevel_ >= maxLevel_; }
-    void setLearningEnd() { status_ = 0; }  // the server has said so
+    void setLearningEnd() { status_ = 0; }  // the server has confirmed the end
 
-    // What a picture of it depends on.
+    // The values that the display of this research depends on.
     struct Stage {
         int level = -1;
-        long long end = 0;  // 0 while it rests
+        long long end = 0;  // server time; 0 while nothing runs
         bool operator==(const Stage&) const = default;
     };
     Stage stage() const { return {curLevel_, isLearning() ? endTime_ : 0}; }
 
-    std::pair<std::string, std::string> getCurNextBufVal() const;  // the bonus now and after the next level, as texts
+    std::pair<std::string, std::string> getCurNextBufVal() const;  // texts of the bonus now and after the next level
 
 private:
     friend class Science;
@@ -47,7 +47,7 @@ private:
     const data::Science *baseInfo_, *nextInfo_;
 };
 
-// The player's research. Every question reads the newest state that the server sent.
+// The player's research, as the server has sent it last.
 class Science {
 public:
     static constexpr int types = 143;
@@ -56,28 +56,28 @@ public:
     static Science& instance();
 
     ScienceItem& item(int typeId);            // 1 to `types`
-    std::vector<ScienceItem>& getModeData();  // in the order of their types
+    std::vector<ScienceItem>& getModeData();  // by type
     State getStateByType(int typeId);
-    bool isLearned(int scienceId);  // an unknown one is not
+    bool isLearned(int scienceId);  // false for an unknown one
 
     struct Price {
         long long seconds{}, gems{};
     };
-    Price getNeedTimeMoney(const ScienceItem& item);  // of the running research, or of the next level
+    Price getNeedTimeMoney(const ScienceItem& item);  // for the rest of the running research, or for the next level
 
     struct Learning {
-        std::string name;  // empty while nothing is studied
+        std::string name;  // empty while nothing is researched
         ScienceItem* item = nullptr;
     };
     Learning getLearningScience();
 
-    // Tells the server of a research whose time is up, and fetches what has become of it. Anybody may call it at any
-    // time: one report is under way at most, and the next waits for a growing pause.
+    // Reports a research whose time is over to the server, and fetches its new state. It can be called at any time:
+    // only one report is under way, and the pause before the next one grows.
     void checkSciIsFinishAsync();
-    // Calls back whenever an item may have changed.
+    // The callback runs whenever an item may have changed.
     void follow(host::Life life, const std::function<void()>& changed);
 
-    static int getScienceBuildLevel();  // of the institute; 0 without one
+    static int getScienceBuildLevel();  // the institute's level; 0 without one
 
 private:
     void update();
@@ -86,6 +86,6 @@ private:
     unsigned version_ = 0;
     int visit_ = 0;
     Retry report_{{.first = 1, .longest = 30, .tries = 0}};
-    std::pair<int, long long> reported_;  // the kind and the end that `report_` is about
+    std::pair<int, long long> reported_;  // kind and end time of the research in `report_`
     host::Signal<> reportEnded_;
 };

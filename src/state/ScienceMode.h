@@ -5,9 +5,9 @@
 
 // One kind of research.
 struct PlayerScience {
-    int science_id{};  // the level learnt; 0 while the first one is studied
-    int next_id{};     // the level under research
-    int status{};      // above 0 while one is
+    int science_id{};  // the learnt level; 0 while the first one is researched
+    int next_id{};     // the level after `science_id`
+    int status{};      // above 0 while the next level is researched
     long long end_time{};
 };
 
@@ -15,9 +15,9 @@ class ScienceMode : public Model<std::vector<PlayerScience>> {
 public:
     ScienceMode() : Model("PlayerScience") {}
 
-    // Nothing before the first level is learnt.
+    // Null before the first level is learnt.
     std::shared_ptr<const PlayerScience> GetScienceByOriginID(int kind);  // science_type_id
-    static int levelOfKind(int kind);  // 0 before the first. Serves as data::LevelLearnt.
+    static int levelOfKind(int kind);  // 0 before the first level. Used as data::LevelLearnt.
 
 private:
     void rebuild(const std::vector<PlayerScience>& sciences) override;

@@ -3,18 +3,18 @@
 
 #include "state/model.h"
 
-// The market's slots of the day, "PlayerMarket".
+// Today's slots of the market, from "PlayerMarket".
 struct PlayerMarket {
     int special_id{};
-    std::map<int, int> market_ids;  // slot to row of the market table
-    int counter{};                  // refreshes used today
+    std::map<int, int> market_ids;  // slot -> id of the market table
+    int counter{};                  // number of refreshes used today
 };
 
 class ShopMarketData : public Model<PlayerMarket> {
 public:
     ShopMarketData() : Model("PlayerMarket") {}
 
-    Ptr GetData();  // fetched anew on a new day
+    Ptr GetData();  // fetched again on a new day
 
 protected:
     void rebuild(const PlayerMarket& market) override;

@@ -13,8 +13,8 @@
 namespace SmithyData {
 namespace {
 
-// Orders each run of neighbours with an equal `run` by rising `key`. Runs don't know of earlier passes: two groups that
-// meet with equal values are one run, and the lists' order depends on that.
+// Sorts each run of neighbours with the same `run` by rising `key`. Two groups of an earlier pass that meet with the
+// same value are one run. The order of the lists depends on that.
 template <class Run, class Key>
 void sortRuns(Entries& entries, Run run, Key key) {
     for (auto first = entries.begin(); first != entries.end();) {
@@ -29,7 +29,7 @@ int bestFirst(const Entry& entry) { return -entry.quality_id; }
 
 const data::Equipment& rowOf(const Entry& entry) { return *g_data->equipment.find(entry.item_id); }
 
-// What a buff of the player and an output of his forge give, as fractions of 1.
+// The sum of a player's buff and an output of the forge, as a fraction of 1.
 std::pair<double, double> bonus(std::string_view buff, int outputType) {
     const auto forge = g_PlayerBuildMode->FindBuild_OriginID(m_BuildOriginType::smithy);
     const data::Build* row = forge ? g_data->build.find(forge->build_id) : nullptr;

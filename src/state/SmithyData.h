@@ -13,35 +13,36 @@ struct Equipment;
 // The rules of the forge.
 namespace SmithyData {
 
-// What red equipment adds to a skill of its wearer; "" for anything else.
+// The text of the skill that red equipment adds; empty for other equipment.
 std::string getRedEquipNewSkillDesc(int equipId);
-// Whether the next step of this piece is one of quality, not of stars.
+// Whether the next advance raises the quality of the piece, not its stars.
 bool isEquipCanTupo(int equipId);
-// Asks anew what a general adds to the building he is stationed in, after his equipment has changed.
+// Fetches the bonus that a general gives to a building. Call it after the general's equipment has changed.
 void updateGenBuff(int generalId);
 
-// A general in an army lacks an armour or an accessory that lies idle.
+// Whether a general in an army lacks an armour or an accessory, and an idle one is there.
 bool canEquipForArmyGen();
 
 // ---- advancing
-enum Consume { item = 1, equipment, silver };  // the kinds of a row of `consume`; silver has its amount in `id`
+enum Consume { item = 1, equipment, silver };  // types in `consume`; for silver, `id` is the amount
 long long getOwnMaterialCount(int kind, int id);
-bool canEquipmentAdvanced(int equipId);                 // its materials are there; silver isn't looked at
-long long advanceSilver(const data::Equipment& piece);  // after the player's buff and his forge
+bool canEquipmentAdvanced(int equipId);                 // whether the materials are there, apart from silver
+long long advanceSilver(const data::Equipment& piece);  // with the discounts of the player's buff and forge
 
-int wornIn(const PlayerGeneral& general, int slot);  // 1 weapon, 2 armour, 3 accessory, 4 mount; 0: nothing
-bool isGod(int generalId);                           // only he has the fourth slot
+// The id of the worn piece; 0 for an empty slot. Slots: 1 weapon, 2 armour, 3 accessory, 4 mount.
+int wornIn(const PlayerGeneral& general, int slot);
+bool isGod(int generalId);  // only gods have the fourth slot
 
 struct Wearer {
     int general_id{}, star_lv{};
-    bool _canAdvanced{}, _canTupo{};  // of the first worn piece that can advance
+    bool _canAdvanced{}, _canTupo{};  // about the first worn piece that can advance
 };
 std::vector<Wearer> getGeneralWithEquip();  // those who can advance first, then the best
 
-// ---- idle equipment. The lists are the caller's own, to mark as he likes.
+// ---- idle equipment. The lists are copies, in which the caller may mark entries.
 struct Entry {
     int item_id{}, num{}, quality_id{}, equip_type{};
-    int _selNum{};  // chosen of them
+    int _selNum{};  // number chosen
     bool _canAdvanced{};
 };
 using Entries = std::vector<Entry>;
@@ -50,10 +51,10 @@ Entries getIdleEquip(bool disableSort = false);  // by rising id
 Entries getEquipByType(Entries entries, int equipType);
 Entries getEquipForAdvanced();
 Entries getEquipForRecast();
-Entries getEquipForDecompose();  // what is worth least comes first
+Entries getEquipForDecompose();  // the least valuable first
 void sortEquipByQualityAndId(Entries& entries);
 
-// ---- what comes back
+// ---- the materials that come back
 std::vector<data::DropTriple> getEquipRecastMat(int equipId);
 std::vector<data::DropTriple> getMatAfterDecomposed(std::span<const Entry> chosen);
 

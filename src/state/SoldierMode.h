@@ -7,7 +7,7 @@ namespace data {
 struct Soldier;
 }
 
-// Soldiers of one type who serve in no unit.
+// Idle soldiers of one type: those in no army.
 struct PlayerSoldier {
     int soldier_id{};
     long long num{};
@@ -37,7 +37,7 @@ class TrapMode : public Model<std::vector<PlayerTrap>> {
 public:
     TrapMode() : Model("PlayerTrap") {}
 
-    int GetTrapCount();  // how many the wall holds; 0 without a wall
+    int GetTrapCount();  // the wall's room for traps; 0 without a wall
 };
 
 // Wounded soldiers of one type.
@@ -55,7 +55,7 @@ public:
 
 class WallData {
 public:
-    bool showPop();  // the wall is damaged and may be repaired again
+    bool showPop();  // whether the wall is damaged and can be repaired now
 };
 
 inline SoldierMode* g_SoldierMode = nullptr;

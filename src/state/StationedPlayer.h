@@ -7,12 +7,12 @@ struct StationedUnit {
     long long soldier_num{};
 };
 
-// A member whose army is at a building of the alliance.
+// A member whose army is stationed at one of the alliance's buildings.
 struct StationedPlayer {
     long long player_id{};
     std::string player_nick;
     int avatar_id{}, rank{};
-    long long ppq_id{};  // that army
+    long long ppq_id{};  // id of the army's march
     long long total_power{}, total_soldier_num{};
     std::vector<StationedUnit> army;
 };

@@ -5,7 +5,7 @@
 // A general who studies in the study hall.
 struct PlayerStudy {
     int position{};
-    int type{};  // 0: nobody studies here
+    int type{};  // option of Library; 0 while no general studies here
     long long gain_exp{}, start_time{}, end_time{};
     int general_id{};
 };
@@ -15,7 +15,7 @@ public:
     StudyMode() : Model("PlayerStudy") {}
 };
 
-// A place of the study hall as its window shows it.
+// A slot of the study hall, as the window shows it.
 struct CollegeData {
     std::optional<PlayerGeneral> generalData;
     int position{}, type{};

@@ -2,6 +2,6 @@
 #include <optional>
 #include <string>
 
-// What a skill of something worn does: "步兵攻击 +25%". Without a value that of its row; one below 0 isn't known yet
-// and shows as "?". "" for a skill that the tables lack.
+// The text of a skill on equipment, such as "步兵攻击 +25%". Without `value`, the value of the skill's row is used. A
+// value below 0 isn't known yet and shows as "?". Empty for an unknown skill.
 std::string equipSkillText(int skillId, std::optional<double> value = {});

@@ -54,7 +54,7 @@ std::string SectionToChinese(int number) {
     if (number == 0) return numerals[0];
     if (number > 9999) return std::to_string(number);
     std::string text;
-    bool zero = true;  // the digit to the right is a zero, or there is none
+    bool zero = true;  // whether the digit to the right is a zero or missing
     for (int place = 0; number > 0; ++place, number /= 10) {
         const int digit = number % 10;
         if (digit != 0)

@@ -2,13 +2,13 @@
 #include <cstdint>
 #include <string>
 
-// How durations and counts read on the screen.
+// Durations and counts as texts. Every count on the screen is written by `groupedCount` or `shortCount`.
 namespace gameTools {
 
 enum class ClockType {
-    AUTO,           // 01:02:05, from one day on 1d 01:02:05
-    AUTOMAXTYPE,    // only the largest unit, begun ones count
-    AUTODAYORTIME,  // whole days, below one day 01:02:05
+    AUTO,           // 01:02:05; from one day on 1d 01:02:05
+    AUTOMAXTYPE,    // only the largest unit, rounded up
+    AUTODAYORTIME,  // whole days; below one day 01:02:05
     NODAY,          // 25:01:01
     ONLYDAY,
     ONLYHOURS,
@@ -18,7 +18,7 @@ enum class ClockType {
 };
 
 std::string convertSecondToString(std::int64_t seconds, ClockType type = ClockType::AUTO);
-std::string SectionToChinese(int number);      // 一百零一; from 10000 on plain digits
+std::string SectionToChinese(int number);      // 一百零一; plain digits from 10000 on
 std::string groupedCount(std::int64_t count);  // 1,234,567
 std::string shortCount(std::int64_t count);    // 12.3K, 4.5M
 

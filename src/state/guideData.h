@@ -81,7 +81,7 @@ public:
     void saveIdOnStepClose(const GuideStep& step);
     void save(const GuideInfo& guide);
 
-    host::Signal<> completed;  // called just before the last ordered guide is saved
+    host::Signal<> completed;  // raised just before the last ordered guide is saved
     bool guideEnabled = true;
 
 private:

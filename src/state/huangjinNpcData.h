@@ -1,7 +1,7 @@
 #pragma once
 #include "state/model.h"
 
-// The rebels who march at the alliance's fortress.
+// The rebels that march to the alliance's fortress.
 struct HuangjinNpcInfo {
     enum Status { waits, runs, over };
     struct Tile {
@@ -11,13 +11,13 @@ struct HuangjinNpcInfo {
         int status{};
     };
     struct Wave {
-        int npcId{};  // row of huangjin_attack_mob
+        int npcId{};  // id of huangjin_attack_mob
         long long arrive_time{};
     };
-    bool hasBase{};  // the alliance has a fortress
-    Tile pos;        // where it stands
+    bool hasBase{};  // whether the alliance has a fortress
+    Tile pos;        // place of the fortress
     Invasion guildHuangjin;
-    std::vector<Wave> npc;  // those that come next
+    std::vector<Wave> npc;  // the next waves
 };
 
 namespace huangjinNpcData {

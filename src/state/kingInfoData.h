@@ -1,11 +1,12 @@
 #pragma once
 #include "state/model.h"
 
-// The war for the throne: when it is fought, and who is king.
+// The war for the throne: its times, and the present king.
 struct King {
-    std::string start_time, end_time;  // "2026-12-26 20:00:00" on the server's clock; of the running or the last war
-    int status{};                      // KingWarStatusType
-    long long player_id{};             // 0: no king
+    // "2026-12-26 20:00:00" on the server's clock; times of the running or the last war.
+    std::string start_time, end_time;
+    int status{};           // KingWarStatusType
+    long long player_id{};  // 0: no king
     std::string nick;
     int avatar_id{};
     long long guild_id{};
@@ -17,11 +18,11 @@ class KingInfoData : public Model<King> {
 public:
     KingInfoData() : Model("King", "King/getInfo") {}
 
-    // These answer from the record that is held, and with nothing without one: they never wait for the server.
+    // These functions use the held record and never wait for the server. Without a record they return false or 0.
     bool isKingBattleStarted() const;
-    bool isKingBtnShow() const;            // the war ends on this day
-    long long kingBattleSoonTime() const;  // seconds until the next one; 0 while one runs
-    long long secondsLeft() const;         // until the war's end; below 0 after it
+    bool isKingBtnShow() const;            // whether the war ends today
+    long long kingBattleSoonTime() const;  // seconds until the next war; 0 while one is running
+    long long secondsLeft() const;         // seconds until the war ends; negative after its end
 };
 
 inline KingInfoData* g_kingInfo = nullptr;

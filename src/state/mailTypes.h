@@ -1,6 +1,6 @@
 #pragma once
 
-// What a mail is: its `type`. The server decides in which category (viewType) it stands.
+// Types of mail (`type`). The server decides the category (viewType) of each.
 enum class MailType {
     System = 1,
     ChatSingle,
@@ -83,7 +83,7 @@ enum class MailType {
     AllianceChangeCamp = 1047,
 };
 
-// What was fought for: `type` of a battle report.
+// Targets of a battle: `type` of a battle report.
 namespace BattleSubType {
 enum {
     Normal = 1,  // a lord's city
@@ -96,14 +96,14 @@ enum {
     Boss,
     JudianFight,  // a stronghold
     HuangJin,     // a wave of the invasion
-    AtkCity,      // this one and the rest: on the battle maps
+    AtkCity,      // this type and the following ones occur on the battle maps
     AtkArmy,      // a catapult
     AtkDoor,
     AtkBase,
 };
 }
 
-// What was looked at: `type` of a scout report.
+// Targets of scouts: `type` of a scout report.
 namespace SpyType {
 enum { Normal = 1, Castle, Resource, KingFight, JuDian };
 }
@@ -111,7 +111,7 @@ enum { Normal = 1, Castle, Resource, KingFight, JuDian };
 // A mail's `read_flag`.
 enum class ReadFlag { unread, read, taken };
 
-// Who gets a letter that a player writes: the `type` of Mail/chat.
+// Recipients of a letter from the player: the `type` of Mail/chat.
 namespace MailRecipient {
 inline constexpr int partner = 1, group = 2, alliance = 3, nick = 4;
 }

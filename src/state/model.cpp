@@ -4,7 +4,7 @@
 #include "stage/director.h"
 
 namespace {
-constexpr double patience = 10;  // seconds for which a failed fetch answers the game's own reads
+constexpr double patience = 10;  // seconds after a failed fetch during which the game's own reads don't ask again
 }
 
 bool Patience::tries(const std::function<bool()>& fetch) {

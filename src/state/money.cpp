@@ -12,10 +12,10 @@
 
 namespace {
 
-// Currencies that the player's own record doesn't hold.
+// Currencies that aren't part of the player's own record.
 long long countElsewhere(int currency) {
     using namespace Consts::AllCurrencyType;
-    if (currency == AllianceTechExp) return 0;  // nobody holds it
+    if (currency == AllianceTechExp) return 0;  // players don't own this currency
     if (currency == AllianceHonor) {
         const auto guild = g_AllianceMode->GetData();
         return guild ? guild->coin : 0;

@@ -5,14 +5,15 @@
 
 #include "data/values.h"
 
-// What things cost, what the player has to pay with, and what drops hand out. Prices by number stand in
+// Prices of actions, the player's currencies, and the contents of drops. Prices from the cost table are in
 // data/prices.h.
 namespace gameTools {
 
-long long getPlayerCurrencyCount(int currency);       // Consts::AllCurrencyType
-long long getGemCostBySeconds(std::int64_t seconds);  // to finish at once: every begun six seconds cost one
+long long getPlayerCurrencyCount(int currency);  // Consts::AllCurrencyType
+// Price for finishing at once: one gem for every six seconds or part of them.
+long long getGemCostBySeconds(std::int64_t seconds);
 
-// Everything that these drops can hand out at a level of the main building, by default the player's.
+// Everything that these drops can contain at a level of the main building; by default the player's level.
 std::vector<data::DropTriple> getDropGroupByDropIdArray(const data::Ints& dropIds, std::optional<int> level = {});
 
 }  // namespace gameTools

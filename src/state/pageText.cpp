@@ -26,7 +26,7 @@ void appendLetter(std::string& text, std::uint32_t code) {
     for (int i = more - 1; i >= 0; --i) text += static_cast<char>(0x80 | (code >> 6 * i & 0x3f));
 }
 
-// The letter that "amp" or "#8230" stands for.
+// The character for an entity's name, such as "amp" or "#8230".
 std::optional<std::uint32_t> entity(std::string_view name) {
     static constexpr std::pair<std::string_view, std::uint32_t> named[] = {
         {"amp", '&'},      {"lt", '<'},       {"gt", '>'},       {"quot", '"'},     {"apos", '\''},

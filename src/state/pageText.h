@@ -7,12 +7,12 @@
 struct PageParagraph {
     std::string text;
     bool heading = false;
-    std::string link{};  // where it leads, as the page writes it; empty when nowhere
+    std::string link{};  // address as the page writes it; empty without a link
     bool operator==(const PageParagraph&) const = default;
 };
 
-// What a page says, without its looks. Anything is taken: what is no HTML is read as text.
+// The text of a web page without its layout. Any input is accepted; what isn't HTML is read as text.
 std::vector<PageParagraph> readPage(std::string_view html);
 
-// The address that a link on a page means; empty for what is no web page.
+// The full address of a link on a page; empty if it doesn't lead to a web page.
 std::string linkedPage(const std::string& page, std::string_view link);

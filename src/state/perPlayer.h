@@ -2,11 +2,12 @@
 #include "host/fresh.h"
 
 namespace playerVisit {
-int number();  // of the one that lasts
+int number();  // number of the present visit
 void end();
 }  // namespace playerVisit
 
-// Private state of a module that is one player's: as host::Fresh, and it also begins anew when he has left.
+// Private state of a module that belongs to one player. It works like host::Fresh, and is also reset when the player
+// leaves.
 template <class State>
 class PerPlayer {
 public:

@@ -49,7 +49,8 @@
 
 namespace {
 
-// A block and the model that keeps it. The order counts: each is stored, and its followers told, before the next.
+// A block and the model that holds it. The order matters: each block is stored and its followers are told before the
+// next one.
 struct BlockRow {
     std::string_view block;
     BlockModel* (*model)();
@@ -123,7 +124,7 @@ constexpr BlockRow blockRows[] = {
     {"PlayerCitybattleDonate", in<g_playerDonateMode>},
 };
 
-// What a player owns and what he has paid for.
+// Blocks with the player's possessions and purchases.
 std::vector<std::string> belongings() {
     return {
         "Player",
@@ -154,7 +155,7 @@ std::vector<std::string> belongings() {
     };
 }
 
-// What a letter brought may have been taken; the store itself asks only for letters that it lacks.
+// The gifts in mails may have been taken. The mail store itself only requests mails that it lacks.
 void refetchGifts() {
     const auto unclaimed = [] {
         std::set<long long> letters;
@@ -170,7 +171,8 @@ void refetchGifts() {
     g_MailMode->RequestData_Async(viewType::System, MailMode::newer, *before.begin() - 1, compare, Busy::quiet);
 }
 
-// What an order whose answer was lost may have changed: also the blocks of those features that the player has visited.
+// Blocks that an order with a lost answer may have changed. They include the blocks of the features that the player has
+// visited.
 std::vector<std::string> doubtedBlocks() {
     std::vector<std::string> names = belongings();
     const auto addHeld = [&](const auto&... models) {
@@ -182,7 +184,7 @@ std::vector<std::string> doubtedBlocks() {
     return names;
 }
 
-// The same for those that have a method of their own.
+// The same for features whose data has a method of its own.
 void refetchDoubtedFeatures() {
     const auto refetchHeld = [](auto&... models) { ((models.held() ? models.request({}, Busy::quiet) : void()), ...); };
     refetchHeld(*g_AllianceMode, *g_BuffMode, *g_luckyDrawData, CityBattleMode::sciences());
@@ -202,7 +204,7 @@ void refetchDoubtedFeatures() {
     }
 }
 
-// What else is known of a player and must not outlive his visit.
+// Resets all other data that belongs to one player.
 // clang-format off
 constexpr void (*forgetOthers[])() = {
     [] { g_activityData->forget(); },
@@ -223,7 +225,7 @@ constexpr void (*forgetOthers[])() = {
 };
 // clang-format on
 
-// Where the parts of a batched answer go, by their method; filled as features come.
+// The receivers of the parts of a batched answer, by method.
 struct ComboRow {
     std::string_view method;
     void (*take)(const Value& part);
@@ -241,7 +243,7 @@ constexpr ComboRow comboRows[] = {
     {"player/getbuff", [](const Value& part) { g_BuffMode->SetData(part["PlayerBuff"]); }},
 };
 
-// "/King/getInfo" is answered as "king/getinfo".
+// The server answers "/King/getInfo" as "king/getinfo".
 std::string normalised(std::string_view method) {
     if (method.starts_with('/')) method.remove_prefix(1);
     std::string result(method);
@@ -286,7 +288,7 @@ bool RequestManager::RequestPlayer() { return takePlayer(g_vhHttp->ask("data/ind
 bool RequestManager::takeTrueState(const Reply& reply) {
     if (!takePlayer(reply)) return false;
     refetchDoubtedFeatures();
-    // Otherwise a page whose own request always fails would go on raising doubts.
+    // A page whose own request always fails would otherwise raise new doubts without end.
     if (std::exchange(hasAsked_, false)) g_autoCallback->addVelaList([this] { caughtUp(); });
     return true;
 }
@@ -300,7 +302,7 @@ void RequestManager::doubtState() {
         };
         g_vhHttp->post("data/index", {{"name", doubtedBlocks()}}, take, Busy::quiet);
     };
-    // Not from within the failed request, which may be a tap's.
+    // Runs later, because the failed request may belong to a tap that is still being handled.
     g_autoCallback->addVelaList(
         [fetch, life = host::Life(doubt_)] { Retry::until(life, fetch, {}, {.first = 1, .longest = 30, .tries = 0}); });
 }

@@ -8,45 +8,45 @@
 
 struct Reply;
 
-// The one place where the player's state enters the models. Blocks are stored and their followers told one after the
-// other in a fixed order, so that by the time a caller has its reply everything it reads is fresh.
+// Stores the blocks of all replies in the models. No other code does. Blocks are stored in a fixed order, and the
+// followers of each are told before the next is stored. So everything is up to date when the caller gets its reply.
 class RequestManager {
 public:
-    // Block name to block: the `basic` of a reply, or the data of a data/index reply.
+    // `blocks` maps names to blocks: the `basic` of a reply, or the data of a data/index reply.
     void onRequestAutoUpdate(const Value& blocks);
 
-    // Several blocks in one request; waits. False when it failed.
+    // Fetches several blocks with one request; waits. False after a failure.
     bool RequestDataIndex(const std::vector<std::string>& names);
 
-    // All that a player owns; waits. False when it failed, or brought no lord.
+    // Fetches everything that a player owns; waits. False after a failure, or if the reply has no lord.
     bool RequestPlayer();
 
-    // After an answer was lost nobody knows what the server did. The true state is then fetched quietly, with growing
-    // pauses, until it has come.
+    // Call this when an answer was lost, because the client can't know what the server did. The true state is then
+    // fetched quietly, with growing pauses, until it has come.
     void doubtState();
-    // A tap that asks the server meanwhile fetches it, and is void: it may repeat what was paid for, or cost more than
-    // the player has read.
+    // While the state is in doubt, a tap that asks the server fetches the true state first and isn't carried out. It
+    // might repeat something that was already paid for, or cost more than the price that the player has read.
     enum class Doubt { none, serverAway, overtaken };
     Doubt settleDoubt();
-    // Raised when the true state has come, outside any tap. A page that keeps something to itself asks for it anew.
+    // Raised when the true state has come, outside any tap. A page that keeps data of its own fetches it again.
     host::Signal<> caughtUp;
 
     struct Part {
         std::string url;
         Json field = Json::object();
     };
-    // Several methods in one request; waits. False when it failed.
+    // Calls several methods with one request; waits. False after a failure.
     bool RequestCombo(const std::vector<Part>& parts);
 
-    // Empties every model: another player logs in.
+    // Empties all models when another player logs in.
     void forgetPlayer();
 
 private:
     bool takePlayer(const Reply& reply);
     bool takeTrueState(const Reply& reply);
 
-    std::shared_ptr<const void> doubt_;  // lives as long as the state is in doubt
-    bool hasAsked_ = false;              // by a tap, since the pages last caught up
+    std::shared_ptr<const void> doubt_;  // exists while the state is in doubt
+    bool hasAsked_ = false;              // a tap has asked the server since the pages were last updated
 };
 
 inline RequestManager* g_requestManager = nullptr;

@@ -2,7 +2,7 @@
 
 namespace gameTools {
 
-// Whether the alliance's order to move a city may be used for that tile: it leads to the neighbourhood of the leader.
+// Whether the item that moves a city to the alliance can be used for this tile. It moves the city near the leader's.
 bool canUseUnionMoveCity(int x, int y);
 
 }  // namespace gameTools

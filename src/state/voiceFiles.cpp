@@ -11,9 +11,10 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr std::uintmax_t keptBytes = 20 << 20, blockBytes = 4096;  // the latter is what even an empty file takes
+// `blockBytes` is the space that even an empty file takes.
+constexpr std::uintmax_t keptBytes = 20 << 20, blockBytes = 4096;
 
-// Deletes the oldest messages until this one and the newest of the others fit.
+// Deletes the oldest messages until the latest one fits beside the rest.
 void makeRoomFor(const fs::path& latest) {
     struct File {
         fs::file_time_type written;

@@ -4,17 +4,17 @@
 #include <string>
 #include <string_view>
 
-// Voice messages on this device. Their names come from other players, so only those are taken that this client would
-// give: "AR_", digits, ".amr".
+// Voice messages on this device. The file names come from other players. So only names in this client's own form are
+// accepted: "AR_", digits, ".amr".
 namespace voiceFiles {
 
-inline constexpr std::size_t maxBytes = 256 * 1024;  // half a minute of speech needs a fifth of it
+inline constexpr std::size_t maxBytes = 256 * 1024;  // five times the size of a message of half a minute
 
 bool isName(std::string_view filename);
-// Where a voice file stands or will stand, its folder made; nothing for a name that isn't one.
+// The path of a voice file, which needn't exist yet; its folder is created. Empty for a name in another form.
 std::optional<std::filesystem::path> getRecordFilepath(std::string_view filename);
-// Writes a message that came as Base64; the oldest on this device make room for it. False when it is broken, too long
-// or badly named.
+// Saves a message that came as Base64, and deletes the oldest ones if there is too little room. False if the message is
+// damaged or too long, or its name has another form.
 bool save(std::string_view filename, std::string_view base64);
 
 }  // namespace voiceFiles

@@ -27,7 +27,7 @@ void keepBusy(Play& play) {
     const auto window = std::make_shared<BaseLayer>();
     window->listen(1, [](const Value&) {});
     window->later(2, [] { ADD_FAILURE() << "a timer outlived its window"; });
-    window->exited.on([] { g_vhHttp->post("common/ntpdate"); });  // too late: nothing is sent at the end
+    window->exited.on([] { g_vhHttp->post("common/ntpdate"); });  // too late: no request is sent at the end
     g_sceneManager->addNodeForUI(window);
     g_vhHttp->post(
         "common/ntpdate", {}, [](const Reply&) { ADD_FAILURE() << "answered after the end"; }, Busy::yes);
@@ -77,7 +77,7 @@ TEST(Scenes, LeaveTheCutSceneThroughTheClearOne) {
     Play play;
     g_sceneManager->setScene(clear);
     play.wait(1);
-    EXPECT_EQ(g_sceneManager->getCurrentSceneMode(), clear);  // no cut-scene came before it
+    EXPECT_EQ(g_sceneManager->getCurrentSceneMode(), clear);  // no cut-scene was shown before it
     g_sceneManager->setScene(cg);
     g_sceneManager->setScene(clear);
     play.wait(0.1);
@@ -131,7 +131,7 @@ TEST(BackKey, ClosesWhatLiesOnTopBeforeItAsksWhetherToLeave) {
         g_sceneManager->addNodeForUI(window);
     };
     open("favorites_popup_input", "btn_close");
-    open("Useprops_message_popup_1", "mask");  // it has no button
+    open("Useprops_message_popup_1", "mask");  // the window has no button for it
     g_msgBox->show("确定？", {.cancellable = true});
     play.wait(0.5);
 

@@ -29,7 +29,7 @@ const std::set<std::pair<std::string, std::string>> builtUpon = {
 };
 
 struct Include {
-    std::filesystem::path from;  // below src/
+    std::filesystem::path from;  // relative to src/
     std::filesystem::path what;
 };
 

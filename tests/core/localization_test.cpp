@@ -36,7 +36,7 @@ TEST(Texts, ComeFromTheRegionsLanguage) {
     write("text/zhcn/b_test.json", R"({"test_twice":"二"})");
     write("text/zhtw/a_test.json", R"({"test_level":"%{n}級"})");
     write("data/zhcn.json", R"([{"id":99910001,"desc":"王宫"}])");
-    host::files::appendSearchPath(checkout::res());  // where the build's own region stands; it is read once
+    host::files::appendSearchPath(checkout::res());  // has the build's own region, which is read only once
     host::files::prependSearchPath(folder);
 
     testing::internal::CaptureStderr();

@@ -58,7 +58,7 @@ TEST_F(SavedSettings, BeginAnewWhereTheFileIsBroken) {
         const SaveCache settings;
         EXPECT_EQ(settings.number("sound_music"), 1) << broken[i];
     }
-    for (std::size_t i = 0; i < broken.size(); ++i)  // nothing is lost for good
+    for (std::size_t i = 0; i < broken.size(); ++i)  // the broken files are kept
         EXPECT_EQ(files::readFile(file.string() + ".broken" + (i ? std::to_string(i + 1) : "")), broken[i]);
     ASSERT_TRUE(files::writeWhole(file, R"({"sound_music":[0],"x":1e300,"y":"12"}__FILE_SAVED__)"));
     const SaveCache settings;

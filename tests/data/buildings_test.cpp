@@ -128,7 +128,7 @@ TEST(City, NamesOnlyWhatExists) {
         for (int id : card.buff_id) EXPECT_TRUE(g_data->buff_temp.find(id)) << card.id;
 }
 
-// The list of a building's levels can only mark soldiers and traps that some level announces.
+// The list of a building's levels only shows soldiers and traps that some level unlocks.
 TEST(City, AnnouncesEverySoldierAndTrap) {
     GameTables tables;
     std::set<std::pair<int, int>> announced;

@@ -20,7 +20,7 @@ TEST(Research, CostsWhatTheBuffsLeave) {
     EXPECT_EQ(scienceSeconds({.need_time = 100}, 2000), 84);
 }
 
-// Every kind of both trees can be learnt to its top in an institute of the top level.
+// All kinds in both trees can be learnt to the top with an institute of the top level.
 TEST(Research, OfTheGameCanAllBeLearnt) {
     GameTables tables;
     std::map<int, int> levels;
@@ -80,7 +80,7 @@ TEST(Lord, RisesByExperience) {
 // Learning every available talent, whatever it costs, leads to the end of all three trees.
 TEST(Talents, OpenOneAfterTheOther) {
     GameTables tables;
-    std::map<int, int> learnt;  // kind -> present record
+    std::map<int, int> learnt;  // kind -> present talent
     for (bool more = true; more;) {
         more = false;
         Ints ids;

@@ -12,7 +12,7 @@
 
 namespace tables_test {
 
-// The game's own tables, as they stand in res/data/.
+// Tests of the game's own tables in res/data/.
 using data::Value;
 
 // Every number and text in a field, including nested lists and lists written as texts. With `member`, only that member
@@ -30,7 +30,7 @@ void collect(std::vector<std::string>& into, const Value& field, std::optional<s
     }
 }
 
-// All files as plain JSON, read once for all tests.
+// All table files as plain JSON, read once for all tests.
 class Files {
 public:
     const Value& operator[](const std::string& table) {

@@ -9,7 +9,7 @@ namespace wars_test {
 
 using data::War;
 
-// Both wars with the settings that the tests read.
+// The settings of both wars that the tests use.
 class Wars : public testing::Test {
 protected:
     Wars() {

@@ -33,7 +33,7 @@ TEST(WorldMap, BossesAskForTheirOwnLevelAndMonstersForTheOneBefore) {
 
 TEST(WorldMap, PowerAndLifeOfMonstersRoundTheirWay) {
     const data::Npc guard{.life = 300, .number = 1000, .recommand_power = 2500};
-    EXPECT_EQ(data::garrisonPower(guard, 1001), 2503);  // 2502.5
+    EXPECT_EQ(data::garrisonPower(guard, 1001), 2503);  // 2502.5, rounded up
     EXPECT_EQ(data::bossLife(guard, 299), 99);
     EXPECT_EQ(data::garrisonPower({}, 5), 0);
     EXPECT_EQ(data::bossLife({}, 5), 0);

@@ -12,7 +12,7 @@ namespace account_test {
 
 using Operation = std::function<void(Account::Done)>;
 
-// What the platform answered: its status, or why not.
+// The platform's answer: its status, or the reason for a refusal.
 std::string outcome(Play& play, const Operation& operation) {
     std::string answer = "none";
     operation([&](bool result, const Value& data) {
@@ -99,11 +99,11 @@ TEST(Account, WaitsForAKeyThatItCannotRead) {
     const std::string whole = host::files::readFile(store()).value();
     const auto key = host::files::writable() / "key", away = host::files::writable() / "key.away";
     std::filesystem::rename(key, away);
-    std::filesystem::create_directory(key);  // there, but nothing that can be read
+    std::filesystem::create_directory(key);  // exists but can't be read
     play.restart();
     EXPECT_TRUE(g_Account->getUserConfig().accountList.empty());
 
-    // An account that won't last is made only if the player wants it all the same.
+    // An account that can't be saved is made only if the player still wants it.
     g_Account->userPlatformRegisterQuick([](auto...) {});
     EXPECT_TRUE(play.wait(1).sees(g_tr("accountsUnsaved")));
     EXPECT_TRUE(g_Account->getUserConfig().accountList.empty());
@@ -216,7 +216,7 @@ TEST(Account, TellsWhatMayBeTyped) {
 
     EXPECT_FALSE(Account::isRightEmail(".a-b@c.d"));
     Package package;
-    package.settings.region = "ja";  // whose mailboxes know fewer rules
+    package.settings.region = "ja";  // this region has fewer rules for e-mail addresses
     EXPECT_TRUE(Account::isRightEmail(".a-b@c.d"));
     EXPECT_FALSE(Account::isRightEmail("a b@c.d"));
 }

@@ -12,7 +12,7 @@
 
 namespace alliance_test {
 
-// The player in an alliance, with this rank.
+// Makes the player a member of an alliance, with this rank.
 void join(int rank, const Json& rankNames = {"新兵", "", "", "", "盟主"}) {
     const long long self = g_PlayerMode->GetData()->id;
     const Json members = {{std::to_string(self), {{"player_id", self}, {"rank", rank}}},
@@ -42,7 +42,7 @@ TEST(Alliance, KnowsWhoMayDecide) {
     EXPECT_EQ(g_AllianceMode->getLeaderInfo()->Player.nick, "渭水老翁");
     EXPECT_EQ(g_AllianceMode->getRankNameByRank(1), "新兵");
     EXPECT_EQ(g_AllianceMode->getRankNameByRank(2), g_tr("allianceRankName2"));
-    join(5, {{"3", "什长"}, {"5", "宗主"}});  // some servers name only a few
+    join(5, {{"3", "什长"}, {"5", "宗主"}});  // some servers send only a few names
     EXPECT_EQ(g_AllianceMode->getRankNameByRank(1), g_tr("allianceRankName1"));
     EXPECT_EQ(g_AllianceMode->getRankNameByRank(3), "什长");
     EXPECT_EQ(g_AllianceMode->getAllianceIconId(), 1001);

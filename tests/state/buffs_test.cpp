@@ -21,7 +21,7 @@ TEST(PlayerBuff, RaisesInTheWrittenOrderOfOperations) {
     for (const auto& c : cases) EXPECT_EQ(c.buff.applied(c.from), c.to) << c.buff.value << " on " << c.from;
 }
 
-// Answers only for the generals in buildings.
+// A server that only answers requests for the generals in buildings.
 struct Garrison {
     explicit Garrison(const Json& generalBuff) {
         host::http::playNetwork([this, text = Json{{"code", 0}, {"data", {{"generalBuff", generalBuff}}}}.dump()](
@@ -43,7 +43,7 @@ TEST(PlayerBuff, AddsWhatTheGeneralInTheBuildingGives) {
     give("PlayerBuild", {{"1", {{"id", 1}, {"position", 5001}, {"general_id_1", 20003}}},
                          {"2", {{"id", 2}, {"position", 5002}, {"general_id_1", 0}}}});
     give("PlayerBuff", {{"gold_income", {{"v", "-500"}}}, {"traps", {{"v", 40}}}});
-    // Rates come as fractions; 0.07 has no exact double.
+    // The server sends rates as fractions; 0.07 has no exact double.
     const Json garrison = {{"5001",
                             {{"general", {{"gold_income", 0.05}, {"traps", -10}, {"unheard_of", 1}}},
                              {"equip", {{"gold_income", 0.02}}}}}};

@@ -3,7 +3,7 @@
 
 namespace buildings_test {
 
-// As the server writes them: ids as keys, numbers sometimes as text.
+// A building as the server writes it: ids as keys, and some numbers as texts.
 Json building(int id, int kind, int level, int place) {
     return {{"id", std::to_string(id)}, {"build_id", std::to_string(kind * 1000 + level)},
             {"origin_build_id", kind},  {"build_level", level},
@@ -15,7 +15,7 @@ TEST(Buildings, AreFoundByPlaceKindAndLevel) {
     give("PlayerBuild", {{"7", building(7, 26, 9, 3001)},
                          {"12", building(12, 26, 5, 3002)},
                          {"3", building(3, 1, 11, 1015)},
-                         {"4", building(4, 99, 1, 1)}});  // a kind that the tables lack
+                         {"4", building(4, 99, 1, 1)}});  // a kind that the tables don't have
     const auto idOf = [](const PlayerBuildMode::Build& build) { return build ? build->id : 0; };
     auto& mode = *g_PlayerBuildMode;
     EXPECT_EQ(idOf(mode.FindBuild_ID(12)), 12);
@@ -72,7 +72,7 @@ TEST(Buildings, MayAskTheAllianceForHelp) {
     Play play;
     Json hospital = building(1, 42, 1, 1013), institute = building(2, 10, 1, 1011);
     hospital["need_help"] = "2";
-    institute["need_help"] = 1;  // for raising it, not for its research
+    institute["need_help"] = 1;  // for its upgrade, not for its research
     give("PlayerBuild", {{"1", hospital}, {"2", institute}});
     give("Guild", {{"id", 0}});
     EXPECT_FALSE(g_PlayerBuildMode->CheckHospitalNeedHelp());

@@ -31,7 +31,7 @@ TEST(Chat, KeepsWhatTwoPeopleSayInOneSecond) {
     hear(said("world_chat", 7, 100, "早"));
     hear(said("world_chat", 8, 100, "早"));
     hear(said("world_chat", 7, 100, "都早"));
-    hear(said("world_chat", 7, 100, "早"));  // repeated by the server
+    hear(said("world_chat", 7, 100, "早"));  // sent again by the server
     hear(said("world_chat", 7, 90, "来得晚"));
     const auto items = g_chatData->held(ChatType::World);
     ASSERT_EQ(items.size(), 4u);
@@ -110,7 +110,8 @@ TEST(Chat, WritesVoiceFilesOnlyUnderBareNames) {
         files += file.path().extension() == ".amr";
     EXPECT_EQ(files, 1);
 
-    hear(spoken("battle_fight", 99, cases[0].name, host::base64("other")));  // an own message coming back
+    // The player's own message, sent back by the server.
+    hear(spoken("battle_fight", 99, cases[0].name, host::base64("other")));
     EXPECT_EQ(g_chatData->held(ChatType::Battle).size(), stored);
 }
 

@@ -73,7 +73,7 @@ protected:
         give("PlayerInfo", {{"general_star_reward", Json::array()}});
     }
 
-    Play play{aNewPlayer()};  // before the tables: the stand-in brings the game's own
+    Play play{aNewPlayer()};  // started before the tables are filled, because the stand-in loads the game's own tables
     OwnTables tables;
 };
 

@@ -20,7 +20,7 @@
 
 namespace models_test {
 
-// What a city screen reads again and again.
+// Reads the data that a city screen reads frequently.
 void readEverything() {
     EXPECT_EQ(g_PlayerMode->getDiamonds(), 0);
     EXPECT_EQ(g_PlayerMode->getMove().points, 0);
@@ -83,7 +83,7 @@ TEST(Models, ThatAreMissingRestAfterARefusalForOnePlayerAlone) {
 TEST(Models, CatchUpAfterAnAnswerThatWasOvertaken) {
     Play play;
     standin::Json& lord = play.server.playerOf("_qirv", now())["Player"];
-    for (const bool renewalIsLost : {false, true}) {  // then the next answer begins another
+    for (const bool renewalIsLost : {false, true}) {  // when it is lost, the next answer starts another one
         const long long gold = renewalIsLost ? 78 : 77;
         g_PlayerMode->RequestData_Async();  // answered while the next request waits, and handled after it
         lord["gold"] = gold;

@@ -8,7 +8,7 @@ namespace player_test {
 TEST(Stamina, ComesBackPointByPoint) {
     struct {
         const char* what;
-        int move, startedAgo;  // 0: it isn't coming back
+        int move, startedAgo;  // `startedAgo` is 0 while stamina isn't recovering
         double speed;
         int points;
         double seconds;

@@ -56,7 +56,7 @@ TEST(GrowthFund, TellsWhetherARewardWaits) {
         Json numbers, levels;
         bool waits, finished;
     } const cases[] = {
-        {0, Json::array(), Json::array(), true, false},  // the city's own level counts without the fund
+        {0, Json::array(), Json::array(), true, false},  // the city's level alone isn't enough without the fund
         {0, Json::array(), {1}, false, false},          {1, {"1"}, {1}, false, false},
         {1, Json::array(), {1}, true, false},           {1, {1, 2}, {"1", "2"}, false, true},
     };

@@ -8,7 +8,7 @@
 
 namespace science_test {
 
-// The institute stands at level 18.
+// The institute has level 18.
 struct Research : Play {
     Research() : Play(aGrownPlayer()) { give("PlayerScience", Json::array()); }
     Science& all = Science::instance();
@@ -17,7 +17,7 @@ struct Research : Play {
     }
 };
 
-// A kind whose first level asks for another research, and that one.
+// A kind of research whose first level requires another research.
 const data::Science& aLaterOne() {
     return *std::ranges::find_if(g_data->science, [](const data::Science& row) {
         return row.level_id == 1 && row.build_level <= 18 && !data::conditionsOf(row).empty();
@@ -40,7 +40,8 @@ TEST(ScienceState, FollowsWhatTheServerSays) {
     EXPECT_EQ(play.all.getNeedTimeMoney(play.all.item(type)).gems, 290);
 
     const int top = later.id + later.max_level - 1;
-    give("PlayerScience", list({Research::entry(top, 0), Research::entry(987654, 0, 1)}));  // one that no table knows
+    // A kind that the tables don't have.
+    give("PlayerScience", list({Research::entry(top, 0), Research::entry(987654, 0, 1)}));
     EXPECT_EQ(play.all.getStateByType(type), Science::atTop);
     EXPECT_EQ(play.all.getLearningScience().item, nullptr);
 }

@@ -9,7 +9,7 @@
 
 namespace shop_test {
 
-// A shop of three goods; the city's level decides which are listed.
+// A shop with three goods. The city's level decides which are on sale.
 struct SmallShop : OwnTables {
     SmallShop() {
         auto& t = *this;

@@ -49,7 +49,7 @@ TEST(Tasks, ShowOneMainTaskAndTheDailyOnes) {
     EXPECT_EQ(shown(), std::vector{2});
     give("PlayerMission", list({task(1, 1, TOTAL_FINISH)}));
     EXPECT_TRUE(shown().empty());
-    g_TaskMode->guideToMainTask();  // nowhere
+    g_TaskMode->guideToMainTask();  // has no effect
     give("PlayerMission", Json::array());
     EXPECT_FALSE(g_TaskMode->getGuideMainTask());
 }
@@ -83,12 +83,12 @@ TEST(Tasks, LeadToWhereTheyCanBeDone) {
                                {"status", status}}}});
     };
     struct {
-        int mission, lordLevel, campStatus;  // 0: no camp
+        int mission, lordLevel, campStatus;  // `campStatus` 0: there is no camp
         const char* way;
     } const cases[] = {
         {1, 5, 1, "open 8;hint 102;"},
         {1, 5, 2, "open 8;hint 104;"},
-        {1, 10, 1, "open 8;hint 0;"},  // nor anything else
+        {1, 10, 1, "open 8;hint 0;"},  // no other button either
         {1, 5, 0, "open 3;select 4001;"},
         {2, 5, 1, "train 8 20;"},
         {2, 5, 3, "open 8;hint 129;"},
@@ -123,7 +123,7 @@ TEST(Tasks, PayTheRewardOfTheRecordThatWasShown) {
     g_TaskMode->awarded.on([&](auto& drops) { got = drops; });
     give("PlayerMission", {task(3, 20, COMPLETE), task(1, 1, START)});
     const TaskPtr daily = g_TaskMode->getAllDailyTasks().front();
-    give("PlayerMission", list({task(1, 1, START)}));  // refreshed before the tap
+    give("PlayerMission", list({task(1, 1, START)}));  // the tasks were refreshed before the tap
     EXPECT_TRUE(g_TaskMode->getAward(daily));
     EXPECT_EQ(play.server.last("mission/getmissionreward")["current_id"], 103);
     EXPECT_EQ(got, (std::vector<data::DropTriple>{{2, 21401, 3}}));

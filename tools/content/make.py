@@ -15,7 +15,7 @@ FOLDERS = [HERE, *(HERE / name for name in ("tables", "art", "animations"))]
 SCRIPTS = {path.stem: path for folder in FOLDERS for path in sorted(folder.glob("*.py")) if path.stem != "make"}
 TABLES = {name for name, path in SCRIPTS.items() if path.parent.name == "tables"}
 USES = {name: {*re.findall(r"^(?:from|import) (\w+)", path.read_text("utf8"), re.M)} for name, path in SCRIPTS.items()}
-USES["texts"] |= TABLES  # which makes them all
+USES["texts"] |= TABLES  # this script makes all tables
 
 
 def with_users(names):
@@ -37,6 +37,6 @@ chosen = with_users(wanted or {*SCRIPTS}) - TABLES
 others = sorted(chosen - {"texts"})
 with ThreadPoolExecutor(os.cpu_count()) as pool:
     failed = [name for name, done in zip(others, pool.map(run, others)) if not done]
-if "texts" in chosen and not run("texts"):  # last: it tells what is missing in what the others wrote
+if "texts" in chosen and not run("texts"):  # last, because it reports what is missing in the output of the others
     failed.append("texts")
 sys.exit(f"{', '.join(failed)} failed" if failed else 0)

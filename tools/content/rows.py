@@ -8,7 +8,7 @@ texts, sprites, sounds, drops, costs, items = {}, {}, {}, {}, {}, {}
 
 
 def write(name, rows):
-    """Writes res/data/NAME.json; the rows are dictionaries with the fields in the record's order."""
+    """Writes res/data/NAME.json. The rows are dictionaries whose fields have the order of the record."""
     ids = [row["id"] for row in rows]
     assert len(ids) == len(set(ids)), f"{name}: an id stands twice"
     lines = ",\n".join(json.dumps(row, ensure_ascii=False, separators=(",", ":")) for row in rows)
@@ -22,7 +22,7 @@ def _add(kind, key, value):
 
 
 def text(id, chinese):
-    """The simplified Chinese text of a text id; gives the id back."""
+    """The simplified Chinese text of a text id. Returns the id."""
     return _add(texts, id, chinese)
 
 
@@ -39,7 +39,8 @@ def need_item(id):
 
 
 def drop(id, triples, what="", levels=(0, 999)):
-    """A drop record that another script's table hands out, at these levels of the main building. `what` is for the reader."""
+    """A drop that another script's table uses, at these levels of the main building. `what` is a note for the
+    reader."""
     return _add(drops, id, (triples, levels))
 
 

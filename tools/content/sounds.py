@@ -16,7 +16,7 @@ def sox(*words):
     subprocess.run(["sox", "-R", "-V1", *" ".join(str(word) for word in words).split()], check=True)
 
 
-# ---- What sounds: what follows sox's `synth`, beginning at a time in seconds, with a gain in decibels.
+# ---- Sources of sound: arguments after sox's `synth`, with a start in seconds and a gain in decibels.
 def string(at, length, note, gain=0):
     return f"{length} pluck {note} fade l 0 {length} {length} gain {gain - 3} pad {at}"
 
@@ -160,7 +160,7 @@ def make_music(name, folder):
     length = 4 * beat * len(piece["roots"].split())
     layers = sorted(notes(piece))
     parts = []
-    for first in range(0, len(layers), 16):  # each note on a channel of its own
+    for first in range(0, len(layers), 16):  # each note has its own channel
         some = layers[first:first + 16]
         parts.append(f"{folder}/part{first}.wav")
         sox("-n -r 32000", parts[-1], "synth 3.5", *(f"pluck %{piece['key'] + tone}" for _, tone, _ in some), "fade l 0.01 3.5 3.4",
@@ -173,7 +173,7 @@ def make_music(name, folder):
                 f"pad 0 {4 * beat} trim 0 {4 * beat:.4f} repeat {len(piece['roots'].split()) - 1}")
     whole, start, rest = (f"{folder}/{part}.wav" for part in ("whole", "start", "rest"))
     sox("-m", *(f"-v 1 {part}" for part in parts), whole, "gain -6 highpass 55 lowpass 3800 pad 0 3 reverb 55 50 80")
-    # What rings on after the end sounds into the beginning, so that the piece goes round without a seam.
+    # The notes that ring on after the end are mixed into the beginning, so that the piece repeats without a break.
     sox(whole, start, f"trim 0 {length:.4f}")
     sox(whole, rest, f"trim {length:.4f}")
     sox("-m -v 1", start, "-v 1", rest, "-C 1", f"{OUT}/{name}.ogg", f"trim 0 {length:.4f} norm gain -l {piece['lift']} gain -12")

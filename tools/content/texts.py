@@ -14,7 +14,7 @@ from chinese import traditional
 
 
 def load(pattern):
-    """All files of that pattern by their name."""
+    """All files that match the pattern, by name."""
     found = {}
     for path in sorted(glob.glob(os.path.join(rows.ROOT, pattern))):
         with open(path, encoding="utf8") as file:
@@ -23,7 +23,7 @@ def load(pattern):
 
 
 def languages():
-    """The tables behind the numeric text ids, and the traditional twin of each text file."""
+    """Writes the tables for the numeric text ids, and the traditional Chinese version of each text file."""
     keyed = {key: text for key, text in sorted(rows.texts.items(), key=str) if isinstance(key, str)}
     numbered = dict(sorted((id, text) for id, text in rows.texts.items() if id not in keyed))
     rows._put("res/text/zhcn/tables.json", rows._lines(keyed))
@@ -36,7 +36,7 @@ def languages():
 
 
 def goods():
-    """Adds the drops and prices that other tables hand out to those of the city."""
+    """Adds the drops and prices that other tables use to those of the city."""
     tables = load("res/data/[CD]*.json")
     drops = {row["id"]: row for row in tables["Drop"]}
     for id, (triples, (least, most)) in rows.drops.items():
@@ -45,7 +45,7 @@ def goods():
     prices = [row for row in tables["Cost"] if row["cost_id"] not in rows.costs]
     for cost_id, entries in rows.costs.items():
         for i, (kind, amount, least, most) in enumerate(entries):
-            # A price's first row is the one of its number, so that it can be found by either.
+            # The first row of a price has the price's own number, so that it can be found by either.
             id = 100000 + cost_id * 100 + i if i else 10000 + cost_id
             prices.append({"id": id, "cost_id": cost_id, "min_count": least, "max_count": most, "cost_type": kind, "cost_num": amount})
     rows.write("Drop", [drops[id] for id in sorted(drops)])
@@ -53,7 +53,7 @@ def goods():
 
 
 def values(field, member=None):
-    """The numbers and keys in a field, down to its last list, also those written in a text."""
+    """The numbers and keys in a field, including those in nested lists and in lists written as texts."""
     if isinstance(field, list):
         if member is not None and field and not isinstance(field[0], list):
             field = field[member:member + 1]
@@ -62,7 +62,7 @@ def values(field, member=None):
 
 
 def references(tables):
-    """What tables point to: {target: {value: a place that names it}}."""
+    """The targets to which tables refer: {target: {value: a place that names it}}."""
     found = {}
     with open(os.path.join(rows.ROOT, "tests/data/references.txt"), encoding="utf8") as file:
         lines = [line.split() for line in file if not line.startswith("#")]
@@ -82,7 +82,7 @@ def references(tables):
 
 
 def said(pattern, *files):
-    """What the pattern finds in these files, comments aside: each with a file that says it."""
+    """The matches of the pattern in these files, without comments; each with a file that contains it."""
     found = {}
     for path in (path for name in files for path in glob.glob(os.path.join(rows.ROOT, name), recursive=True)):
         with open(path, encoding="utf8") as file:
@@ -91,8 +91,8 @@ def said(pattern, *files):
 
 
 def report():
-    """A text's key may stand whole in the code, in a layout, an animation or any field of a table; or the code puts it together,
-    and writes at least half of it in one piece."""
+    """Whether a text's key is used. It can stand as a whole in the code, in a layout, an animation or a field of a
+    table. Or the code builds it from parts, and at least half of it is written in one piece."""
     tables = load("res/data/*.json")
     pointed = references(tables)
     code = "src/**/*.*", "programs/client/*.*"
@@ -113,7 +113,7 @@ def report():
     show("Without a text", [f"{key} ({place})" for key, place in wanted.items() if key not in known] +
          [f"{begin}... ({file})" for (begin, more), file in calls.items() if more and not any(key.startswith(begin) for key in known)])
     show("Texts without a user", (key for key in sorted(known - wanted.keys() - mentioned) if not put_together(key)))
-    # Not the ids that end in 00, where code begins to count, nor those that the tutorial gives to what it points at.
+    # Leaves out the ids that end in 00, from which code counts, and those that the tutorial gives to its targets.
     for kind, table, ids in ((rows.sprites, "Sprite", r"\b1(?!00[0-2][1-9])\d{6}(?<!00)\b"), (rows.sounds, "Sounds", r"\b5\d{6}(?<!00)\b")):
         show(f"{table} ids without a row", (f"{id} ({place})" for id, place in (pointed[table] | said(ids, *code)).items() if int(id) not in kind))
     items = {row["id"] for row in tables["Item"]}

@@ -13,7 +13,8 @@ double turn(Vec2 a, Vec2 b, Vec2 c) { return a.x * b.y + b.x * c.y + c.x * a.y -
 
 int zOrder(Tile tile, int count) { return 1 + 2 * ((tile.x + tile.y) * count + tile.x); }
 
-// Keeps a coordinate at least `edge` away from both ends of a map that is `count` long. None (below 0) stays none.
+// Keeps a coordinate at least `edge` away from both ends of a map that is `count` long. A negative coordinate means
+// "none" and stays as it is.
 int keepInside(int at, int count, int edge) {
     if (at < 0) return at;
     return std::clamp(at, edge, count - edge - 1);

@@ -25,7 +25,7 @@ struct QueueTypes {
         TYPE_GATHER_STAY = 504,         // a member waits with the leader
         TYPE_GATHERDBATTLE_GOTO = 505,  // a member's part of the rally that marches on a castle
         TYPE_GATHER_RETURN = 506,
-        TYPE_GATHERD_MIDRETURN = 507,  // a member was called back before the battle
+        TYPE_GATHERD_MIDRETURN = 507,  // a member who was called back before the battle
         TYPE_DETECT_GOTO = 601,
         TYPE_DETECT_RETURN = 602,
         TYPE_FETCHITEM_GOTO = 603,
@@ -96,7 +96,7 @@ struct BattleQueueTypes {
 enum MarchTrait : unsigned {
     isGatherType = 1 << 0,                // belongs to a rally
     isGatherFirstStageType = 1 << 1,      // belongs to a rally that hasn't set off
-    isGatherShowBack = 1 << 2,            // a rally that garrisons a town; its row offers to call it back
+    isGatherShowBack = 1 << 2,            // a rally that garrisons a town; its row has a button to call it back
     isGatherWaitType = 1 << 3,            // the leader, or a member who has arrived, waits for the rally to set off
     isGatherGotoType = 1 << 4,            // a rally that has set off as one army
     isGatherReturnType = 1 << 5,          // a rally on its way home
@@ -104,7 +104,7 @@ enum MarchTrait : unsigned {
     isNeedBackNotice = 1 << 7,            // when one of the player's begins, a notice says that an army is coming back
     isNeedBackRequestArmy = 1 << 8,       // when one of the player's ends, the armies are asked for again
     isDetectType = 1 << 9,                // scouts
-    isFetchItemType = 1 << 10,            // fetches an item; shown as scouts
+    isFetchItemType = 1 << 10,            // an army that fetches an item; shown as scouts
     isKingCityOutNPC = 1 << 11,           // soldiers sent out by the king's castle
     isHJNPC = 1 << 12,                    // rebels
     isPlayCarriageType = 1 << 13,         // shown as a cart, unless it goes to or from a stronghold
@@ -125,9 +125,9 @@ public:
     constexpr explicit MarchKinds(std::span<const Kind> kinds) : kinds_(kinds) {}
 
     bool is(const QueueServerData& march, MarchTrait trait) const;
-    // Whether the map draws a line and a figure for it.
+    // Whether the map draws a line and a figure for the march.
     bool isNeedLine(const QueueServerData& march) const { return !march.isFixedPoint() && !is(march, hasNoLine); }
-    // The text that says what the army does. `all` tells which elements stand at its ends.
+    // The text that says what the army does. `all` holds the elements at the march's ends.
     std::string getQueueDesText(const QueueServerData& march, const QueueDatas& all) const;
 
 private:

@@ -5,14 +5,14 @@
 #include "state/map/mapGrid.h"
 #include "state/map/mapMarches.h"
 
-// The numbers and names in which the world map and the two battle maps differ. Each map also has a class, which decides
-// how things look there and what a tap opens.
+// The numbers and names that differ between the world map and the two battle maps. Each map also has a class, which
+// decides how things look there and what a tap opens.
 struct MapParams {
     int map;  // m_MapEnum
     const MapGrid& grid;
     const MarchKinds& marches;
     const char* controller;  // the server's name for the map's methods, such as "map"
-    const char* orders;      // another spelling of it, which the server wants in orders about one march
+    const char* orders;      // another spelling of `controller`, which the server expects in orders about one march
     double zoom;             // zoom when the map is first shown
     bool toldWhole;          // true: each answer describes the whole map, not only the part around the view
 

@@ -44,7 +44,7 @@ struct QueueServerData {
     int type{};                              // QueueTypes, or BattleQueueTypes on a battle map
     int from_x{}, from_y{}, to_x{}, to_y{};
     long long from_map_id{}, to_map_id{};  // elements at both ends, or 0
-    long long create_time{}, end_time{};   // of this part of the way; seconds
+    long long create_time{}, end_time{};   // start and end of this part of the way, in seconds
     long long rowversion{};
     std::map<int, int> army_type;  // general_original_id -> kind of soldiers
 
@@ -54,8 +54,8 @@ struct QueueServerData {
         double cutsecond{};
     };
     struct Accelerated {
-        double second{};                          // seconds that the way takes without any item
-        std::optional<std::vector<SpeedUp>> log;  // items used, in their order; may be there and empty
+        double second{};                          // duration of the way without items, in seconds
+        std::optional<std::vector<SpeedUp>> log;  // used items in their order; may be an empty list
     };
     Accelerated accelerate_info;
     struct Work {
@@ -63,7 +63,7 @@ struct QueueServerData {
     };
     Work target_info;
 
-    // The army works where it stands.
+    // Whether the army works at the place where it stands.
     bool isFixedPoint() const { return from_x == to_x && from_y == to_y; }
 };
 

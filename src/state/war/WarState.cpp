@@ -17,7 +17,7 @@ struct Wars {
 constinit host::Fresh<Wars> m;
 
 using S = StatusType;
-constexpr int guildDefenders = 3, cityDefenders = 4;  // the zones where they begin
+constexpr int guildDefenders = 3, cityDefenders = 4;  // zones where the defenders begin
 
 }  // namespace
 
@@ -97,7 +97,7 @@ bool WarState::isFighting() const {
 
 int WarState::GetCurrentMapType() const { return mode.isCity() && !isFirstRound(status()) ? 2 : 1; }
 
-// ---- the player's part in it
+// ---- the player in the battle
 
 long long WarState::playerId() const { return player.held() ? player.held()->player_id : 0; }
 long long WarState::sideId() const { return player.held() ? mode.sideOf(*player.held()) : 0; }
@@ -146,7 +146,7 @@ const SiegePlace* WarState::getLocalSpBuildDataBy_xy(int x, int y) const {
     return siegePlaceAt(mode.war, GetCurrentMapType(), x, y);
 }
 
-// ---- his troops
+// ---- the player's troops
 
 WarState::Troops WarState::GetCurentSoldierNumber() const {
     Troops troops{GetAllSoldierNumber(), mode.settings().troopCap};

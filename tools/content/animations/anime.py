@@ -9,7 +9,7 @@ from anime_parts import cloth, pole
 
 
 def shine(name, color=GOLD, size=1.0, clip="Animation1"):
-    """Light that stands behind something: two wheels of rays that turn against each other, for ever."""
+    """Light behind a thing: two wheels of rays that turn against each other without end."""
     anime = Anime(name)
     anime.light("halo", "halo", color, size=[300 * size, 300 * size])
     for wheel, width in (("rays", 380), ("rays_2", 300)):
@@ -43,7 +43,7 @@ def fireworks(name, clips):
 
 
 def countdown(name, words, clip="Animation1"):
-    """Big characters that fall into place, one a second, on a ring of light."""
+    """Large characters that fall into place on a ring of light, one each second."""
     anime = Anime(name)
     count = anime.clip(clip, len(words) + 0.3)
     anime.light("halo", "halo", VERMILION, size=[420, 420])
@@ -60,7 +60,7 @@ def countdown(name, words, clip="Animation1"):
 
 
 def signal(name, clip="Animation1"):
-    """Bows that light up one after the other and never all stay: the network is poor."""
+    """The sign for a poor network: arcs light up one after the other, but never all at once."""
     anime = Anime(name)
     anime.part("plate", box={"fill": "#4a2a22", "bottom": "#1c1512", "radius": 20, "border": 2, "borderColor": BRONZE, "shadow": 18, "shadowColor": "#00000080"}, size=[150, 150])
     dot = anime.part("dot", box={"fill": "#ffffff", "radius": 9}, size=[18, 18], place=[0, -40], color=GOLD)
@@ -73,7 +73,7 @@ def signal(name, clip="Animation1"):
 
 
 def clouds(name, closing, opening):
-    """Banks of cloud that roll in from both sides until nothing is seen, and part again."""
+    """Banks of cloud that come in from both sides until they cover everything, and part again."""
     anime = Anime(name)
     shut, part = anime.clip(closing, 0.8), anime.clip(opening, 0.75)
     anime.part("sheet", box={"fill": "#f1ead8", "bottom": "#d3d3c6"}, size=[1700, 1000])
@@ -81,7 +81,7 @@ def clouds(name, closing, opening):
     part.move("sheet", fade=[(0, 1), (0.3, 0)])
     banks = ((-40, 290, 1), (-380, 190, 1), (400, 150, 1.05), (-300, -30, 1), (330, -70, 1), (-430, -250, 1.1), (420, -290, 1.1), (-60, -330, 1))
     for i, (x, y, size) in enumerate(banks):
-        side = -1 if x < 0 else 1  # a bank is whole at its left: on the right it is mirrored
+        side = -1 if x < 0 else 1  # the picture's left edge is the complete one, so it is mirrored on the right side
         bank = anime.part(f"bank_{i}", picture=f"anime/bank_{1 + i % 2}.png")
         late, away = 0.03 * i, x + side * 1150
         shut.move(bank, place=[(late, away, y - 30), (late + 0.57, x, y, "sineOut")], scale=[(0, -side * size, size)])
@@ -95,7 +95,7 @@ def clouds(name, closing, opening):
 
 
 def title_page(name, title):
-    """The first screen: a general looks out over the land. The second clip writes the game's name above it, where it stays."""
+    """The first screen: a general looks out over the land. The second clip adds the game's name above, which stays."""
     anime, length = Anime(name), 16
     scene = anime.clip("Animation1", length, loop=True)
     anime.part("sky", box={"fill": "#b9c6c4", "bottom": "#f3e2c0"}, size=[1600, 740])
@@ -174,7 +174,7 @@ def opening(name, title, clip="dz"):
     anime.save()
 
 
-TITLE = [f"@anime_title_{i}" for i in range(1, 5)]  # a character each
+TITLE = [f"@anime_title_{i}" for i in range(1, 5)]  # one for each character
 signal("WiFi")
 clouds("ZhenChaGuoChangDongHuaHeJi", closing="ZhenChaGuoChangDongHuaKai", opening="ZhenChaGuoChangDongHuaGuan")
 title_page("Effect_RenWuLoading", TITLE)

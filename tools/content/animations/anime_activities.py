@@ -4,7 +4,7 @@ from anime_parts import orbit, ring, rising, twinkles
 
 
 def glory(name, size, carried=None):
-    """Rays behind something precious. A part that is `carried` floats before them."""
+    """Rays behind a precious thing. A part that is `carried` floats in front of them."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 6, loop=True)
     loop.move(anime.light("halo", "halo", FLAME, size=[size, size]), fade=wave(6, 0.5, 0.9, 3))
@@ -48,7 +48,7 @@ def sparkle(name, clip, far):
 
 
 def counter(name):
-    """A digit that rolls, and the one that lands; the page dresses "Layer2"."""
+    """A digit that rolls, and the final one. The page fills "Layer2"."""
     anime, step = Anime(name), 100
     roll, land = anime.clip("XunHuan", 0.4, loop=True), anime.clip("ChuXian", 0.25)
     strip = anime.part("strip")
@@ -61,7 +61,7 @@ def counter(name):
 
 
 def lamps(name):
-    """The lamps on the wheel's rim: slow, fast, and one flash of all."""
+    """The lamps on the wheel's rim: first slow, then fast, then all flash once."""
     anime = Anime(name)
     slow, fast, flash = anime.clip("Man", 1.6, loop=True), anime.clip("Kuai", 0.3, loop=True), anime.clip("HuoJian", 1.2)
     for i, x, y, _ in circle(20, 222):

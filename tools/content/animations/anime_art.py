@@ -1,4 +1,4 @@
-"""Draws the pictures that animations are put together from: light, things and landscapes."""
+"""Draws the pictures that animations consist of: lights, things and landscapes."""
 import math
 import random
 
@@ -8,7 +8,7 @@ from figures import BLUE, GREEN, RED, footman, rider
 # ---- light
 save("halo", 256, 256, '<circle cx="128" cy="128" r="128" fill="url(#f)"/>', round_fade("f", (0, 0.85), (0.25, 0.5), (0.6, 0.14), (1, 0)))
 
-# The same with a hole in the middle, for what lies on an icon.
+# The same with a hole in the middle, for effects on icons.
 save("corona", 256, 256, '<circle cx="128" cy="128" r="128" fill="url(#f)"/>', round_fade("f", (0, 0), (0.4, 0.06), (0.54, 0.75), (0.64, 0.4), (1, 0)))
 
 wedges = ""
@@ -27,7 +27,7 @@ save("streak", 16, 96, '<path d="M8 0C15 10 13 40 8 96C3 40 1 10 8 0Z" fill="url
 
 
 def arc(name, size, radius, reach, width):
-    """A light that runs clockwise round a ring: its tail grows out of nothing, its head lies at the right."""
+    """A light that runs clockwise around a ring. Its tail fades in, and its head is on the right."""
     middle, steps, body = size / 2, 30, ""
     for i in range(steps):
         a, b = (math.radians(-reach * (1 - k / steps)) for k in (i, i + 1.15))
@@ -98,7 +98,7 @@ save("mist", 900, 120, '<ellipse cx="450" cy="60" rx="450" ry="60" fill="url(#f)
 
 
 def army():
-    """Two ranks on the march to the right, between their flags."""
+    """Two rows of soldiers who march to the right between their flags."""
     rng, ranks = random.Random(7), ""
     for row, (count, size) in enumerate(((14, 1.3), (12, 1.5))):
         for i in range(count):
@@ -112,7 +112,7 @@ save("army", 960, 200, army())
 
 
 def walker(name, draw, phases):
-    """One picture for each moment of a step, on the way up to the left."""
+    """One picture for each moment of a step, for walking to the upper left."""
     for i in range(phases):
         save(f"{name}_{i}", 160, 160, '<ellipse cx="80" cy="136" rx="26" ry="9" fill="#000" fill-opacity=".2"/>'
              f'<g transform="translate(80 136)">{draw(i / phases).draw(128, 1.25)}</g>')

@@ -3,7 +3,7 @@ from anime_file import CORE, FLAME, GOLD, INDIGO, INK, PAPER, VERMILION, Anime, 
 
 
 def sweep(name, width, height):
-    """Light that runs once along a button."""
+    """A light that runs once along a button."""
     anime = Anime(name)
     clip = anime.clip("Animation1", 0.9)
     anime.part("rim", box={"border": 3, "borderColor": GOLD, "radius": 10}, size=[width, height], light=True)
@@ -14,7 +14,7 @@ def sweep(name, width, height):
 
 
 def streak(name):
-    """The player's own run of wins: the part "Number" is dressed with its length."""
+    """The player's winning streak. The part "Number" shows its length."""
     anime, end = Anime(name), 1.8
     clip = anime.clip("Animation1", end)
     anime.light("halo", "halo", VERMILION, size=[520, 260])
@@ -30,7 +30,7 @@ def streak(name):
 
 
 def zone_tip(name, width, height):
-    """Around the sign of a zone: rings that close in on it, and a rim that breathes."""
+    """An effect around the sign of a zone: rings that close in on it, and a softly pulsing rim."""
     anime = Anime(name)
     point, breathe = anime.clip("Animation1", 1.5), anime.clip("Animation2", 1.4, loop=True)
     for part in ("ring", "rim"):
@@ -42,7 +42,7 @@ def zone_tip(name, width, height):
 
 
 def stamps(name, clips):
-    """A seal that is brought down on a report and stays there; a clip for each word."""
+    """A seal that is stamped on a report and stays there; one clip for each word."""
     anime = Anime(name)
     for clip_name, (words, color, shines) in clips.items():
         clip = anime.clip(clip_name, 1.2)

@@ -1,4 +1,4 @@
-"""Writes the animations that lie on buttons, icons and bars of the interface. Sizes are those of what they lie on."""
+"""Writes the animations on buttons, icons and bars of the interface. Each has the size of the control below it."""
 import math
 import random
 
@@ -8,7 +8,7 @@ from anime_parts import fire, orbit, ring, rising, twinkles
 
 # ---- round buttons
 def glowing_button(name, size, color, spark=CORE):
-    """A round button that wants to be tapped: a soft glow behind, two lights round its rim, some sparkles."""
+    """A round button that should be tapped: a soft glow behind it, two lights around its rim, some sparkles."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 4.8, loop=True)
     anime.light("halo", "corona", color, size=[size * 1.9, size * 1.9])
@@ -21,7 +21,7 @@ def glowing_button(name, size, color, spark=CORE):
 
 
 def tapped(name, size):
-    """The answer to a tap: the rim bursts outwards and a few sparks fly."""
+    """The effect of a tap: the rim bursts outwards and a few sparks fly."""
     anime = Anime(name)
     clip = anime.clip("Animation1", 0.6)
     anime.light("flash", "halo", CORE, size=[size * 2, size * 2])
@@ -36,7 +36,7 @@ def tapped(name, size):
 
 
 def errands(name, size, clips):
-    """The state of a chore on its button: under way, to be helped with, done."""
+    """The state of a job on its button: running, waiting for help, done."""
     anime = Anime(name)
     for clip_name, (color, state) in clips.items():
         clip = anime.clip(clip_name, 3, loop=True)
@@ -72,7 +72,7 @@ def calling(name, size, color):
 
 
 def pointing_ring(name, size):
-    """Rings that close in on the button that comes next."""
+    """Rings that close in on the button to tap next."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 1.8, loop=True)
     ring(anime, "rim", size, GOLD, 4)
@@ -97,7 +97,7 @@ def round_icon(name, size):
 
 
 def whirl(name, size, color, second):
-    """A skill at work: arms of light that wind inwards."""
+    """An active skill: arms of light that wind inwards."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 4, loop=True)
     anime.light("halo", "halo", color, size=[size * 1.3, size * 1.3])
@@ -111,7 +111,7 @@ def whirl(name, size, color, second):
 
 # ---- frames
 def rim_of(width, height, radius):
-    """Places along a rounded rectangle, clockwise, each with how far round it lies, 0 to 1."""
+    """Points along a rounded rectangle, clockwise, each with its part of the way round, from 0 to 1."""
     points, w, h = [], width / 2 - radius, height / 2 - radius
     for corner, (x, y) in enumerate(((w, h), (w, -h), (-w, -h), (-w, h))):
         for i in range(4):
@@ -126,7 +126,7 @@ def rim_of(width, height, radius):
 
 
 def lap(rim, seconds, start):
-    """Keys of one way round, begun at `start` of it."""
+    """Keys for one way round, which begins at `start`."""
     def place(way):
         for (a, ax, ay), (b, bx, by) in zip(rim, rim[1:]):
             if a <= way <= b:
@@ -161,7 +161,7 @@ def running_frame(name, width, height, radius, color, seconds=3.0, clip="Animati
 
 
 def quiet_frame(name, size, color):
-    """An edge that breathes: the button is always worth a look, but nothing waits there."""
+    """A softly pulsing edge for a button that is always useful but has nothing new."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 6, loop=True)
     anime.part("rim", box={"border": 2, "borderColor": color, "radius": 10}, size=[size, size])
@@ -205,7 +205,7 @@ def offer_frame(name, size, clips):
 
 
 def shimmering_frame(name, width, height, radius, color, clip="Animation1", embers=0):
-    """A frame that breathes, and a gleam that crosses it now and then."""
+    """A softly pulsing frame, crossed by a gleam now and then."""
     anime = Anime(name)
     loop = anime.clip(clip, 3, loop=True)
     anime.part("glow", box={"fill": color + "30", "bottom": color + "08", "border": 2.5, "borderColor": color, "radius": radius}, size=[width, height], light=True)
@@ -221,7 +221,7 @@ def shimmering_frame(name, width, height, radius, color, clip="Animation1", embe
     anime.save()
 
 
-# ---- single ones
+# ---- single effects
 def petals(name, size):
     """A quiet light behind a portrait, and blossoms that drift past."""
     anime = Anime(name)
@@ -257,7 +257,7 @@ def falling_star(name, clips):
 
 
 def idle(name):
-    """Nobody works here. Over a building: it dozes. On a free place of the queue: a hammer that waits to be taken."""
+    """The sign for an idle worker: over a building it dozes; on a free place of the queue it is a hammer."""
     anime = Anime(name)
     doze = anime.clip("Animation1", 3.6, loop=True)
     for i in range(3):
@@ -276,7 +276,7 @@ def idle(name):
 
 
 def beacon(name):
-    """The fire on the beacon tower: an attack is on its way."""
+    """The fire on the beacon tower, which warns of an attack."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 3, loop=True)
     fire(anime, loop, 0, -4, 0.72)
@@ -284,7 +284,7 @@ def beacon(name):
 
 
 def voice(name, width, height):
-    """Somebody speaks: bars that rise and fall with his voice."""
+    """Bars that rise and fall while a voice message plays."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 2.4, loop=True)
     rng, count = random.Random(name), 9

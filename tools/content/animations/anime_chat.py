@@ -1,4 +1,4 @@
-"""Writes what stirs on a voice message of the chat, on places of about 28 points."""
+"""Writes the animations on voice messages in the chat, which are about 28 points wide."""
 from anime_file import GOLD, Anime, circle, wave
 
 waiting = Anime("Effect_YuYinLoading")

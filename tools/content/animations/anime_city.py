@@ -10,7 +10,7 @@ from anime_parts import fire, ground, ring, rising, smoke, twinkles
 
 # ---- buildings at work
 def site(anime, clip_name, frames, hammers, width):
-    """Scaffolds before a building, hammers that strike in turn, dust at its foot."""
+    """Scaffolds in front of a building, hammers that strike in turn, dust at its foot."""
     clip = anime.clip(clip_name, 2.4, loop=True)
     for i, (picture, x, y, size) in enumerate(frames):
         frame = anime.part(f"{clip_name}_frame_{i}", picture=f"anime/{picture}.png", place=[x, y], scale=size)
@@ -18,7 +18,7 @@ def site(anime, clip_name, frames, hammers, width):
     smoke(anime, clip, -width * 0.3, -62, 0.7, "#d8c8a4", 0.55, 3, f"{clip_name}_dust")
     smoke(anime, clip, width * 0.3, -66, 0.6, "#d8c8a4", 0.5, 3, f"{clip_name}_dust_2")
     for i, (x, y) in enumerate(hammers):
-        way = 1 if x <= 0 else -1  # they strike towards the middle
+        way = 1 if x <= 0 else -1  # the hammers strike towards the middle
         name = f"{clip_name}_hammer_{i}"
         hammer = anime.part(name, picture="anime/hammer.png", size=[56, 56])
         strikes = [(0, 0)]
@@ -43,7 +43,7 @@ def building_sites():
 
 
 def circle_below(name, size, color, second, seconds=8, embers=0):
-    """A ring of light on the ground, under whatever stands there."""
+    """A ring of light on the ground below a building."""
     anime = Anime(name)
     loop = anime.clip("Animation1", seconds, loop=True)
     ground(anime, "ground")
@@ -60,7 +60,7 @@ def circle_below(name, size, color, second, seconds=8, embers=0):
 
 
 def welling(name, motes, glow=None):
-    """Things that rise over a building without an end. motes: (picture, colour, count, size, light)"""
+    """Things that rise over a building without end. motes: (picture, colour, count, size, light)"""
     anime = Anime(name)
     loop = anime.clip("Animation1", 3.6, loop=True)
     if glow:
@@ -72,7 +72,7 @@ def welling(name, motes, glow=None):
 
 
 def finished(name):
-    """Work is done and waits to be fetched: a beam of light with sparks that climb in it."""
+    """A finished job whose result can be collected: a beam of light with rising sparks."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 3.6, loop=True)
     ground(anime, "ground", place=[0, -52])
@@ -85,7 +85,7 @@ def finished(name):
 
 
 def lanterns(name):
-    """Somebody waits in the tavern: two lanterns swing and glow."""
+    """A general who can be recruited in the tavern: two lanterns swing and glow."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 4, loop=True)
     for i, (x, y, size) in enumerate(((-46, 40, 0.8), (46, 46, 0.68))):
@@ -99,8 +99,8 @@ def lanterns(name):
 
 
 def making(name):
-    """A product in work, which the part "Layer2" shows: it hovers in a ring of light over steam,
-    below the bubble that says what is done."""
+    """A product in work, which the part "Layer2" shows. It floats in a ring of light over steam, below the bubble for
+    finished products."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 4, loop=True)
     smoke(anime, loop, 0, 0, 0.5, "#f1e6cb", 0.5, 4)
@@ -117,7 +117,7 @@ def making(name):
 
 
 def level_up(name):
-    """A building has risen by a level: light climbs up it."""
+    """A building has reached a new level: light rises along it."""
     anime = Anime(name)
     clip = anime.clip("Animation1", 1.5)
     ground(anime, "ground", place=[0, -50])
@@ -141,7 +141,7 @@ def level_up(name):
 
 # ---- scenery of the city
 def ship(name):
-    """A ship that rides at anchor; in the second clip she has guests and is lit up."""
+    """A ship at anchor. In the second clip it has guests and is lit."""
     anime = Anime(name)
     clips = [anime.clip("Animation1", 6, loop=True), anime.clip("Animation2", 6, loop=True)]
     anime.part("deck")
@@ -187,7 +187,7 @@ def waterfall(name):
 
 
 def sun_glint(name):
-    """Sunlight from the corner of the screen: it swells up, lies over the city for a while and goes."""
+    """Sunlight from the corner of the screen. It grows, stays over the city for a while and fades."""
     anime = Anime(name)
     clip = anime.clip("Action0", 7)
     anime.light("sun", "halo", "#ffdf9c", size=[620, 620])
@@ -204,7 +204,7 @@ def sun_glint(name):
 
 
 def rain(name):
-    """Over the whole screen, from its upper edge on."""
+    """Covers the whole screen from its upper edge on."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 2, loop=True)
     anime.part("dusk", box={"fill": "#22323c38", "bottom": "#22323c20"}, size=[1700, 760], place=[0, -370])
@@ -218,7 +218,7 @@ def rain(name):
 
 
 def walks(anime, clip, name, picture, begin, aside, phases=4, step=0.14):
-    """Up the road, over the bridge and in at the gate."""
+    """The way up the road, over the bridge and through the gate."""
     road = ((0, 306, -164), (2.86, 10, 9), (4.05, -98, 98), (4.44, -138, 121), (4.9, -168, 158))
     ways = [(begin + time, x + aside, y + aside * 0.54) for time, x, y in road]
     seen = [(0, 0), (begin, 0), (begin + 0.5, 1), (begin + 4.55, 1), (begin + 4.9, 0)]
@@ -231,7 +231,7 @@ def walks(anime, clip, name, picture, begin, aside, phases=4, step=0.14):
 
 
 def welcome(name):
-    """A stranger of rank comes up the road with his men and is let in."""
+    """A noble visitor comes up the road with soldiers and enters the city."""
     anime, seconds = Anime(name), 6.4
     clip = anime.clip("dz", seconds)
     anime.part("banner", scale=0.62)

@@ -3,7 +3,7 @@ from anime_activities import burst, frame, motes
 from anime_file import CORE, GOLD, INK, PAPER, VERMILION, Anime, wave
 from anime_parts import ring, twinkles
 
-# How far a gauge stands at its frames 1 to 24, as in activityArrowShootView.cpp.
+# The value of a gauge at each of its frames 1 to 24, as in activityArrowShootView.cpp.
 POWER = [1, 2, 3, 6, 10, 14, 19, 19, 29, 35, 37, 37, 36, 35, 29, 19, 19, 14, 10, 6, 3, 2, 1, 1]
 ANGLE = [1, 59, 119, 181, 246, 299, 369, 299, 246, 181, 119, 59, 1, 59, 119, 181, 246, 299, 369, 295, 220, 145, 71, 1]
 
@@ -13,7 +13,7 @@ def thing(anime, name, picture, width, height, **look):
 
 
 def gauge(anime, name, **tracks):
-    """Each of its frames is told to the window."""
+    """A gauge that reports each of its frames to the window."""
     clip = anime.clip(name, 24 / 60, loop=True)
     clip.move("needle", **{channel: [(at / 60, *values[at - 1]) for at in range(25)] for channel, values in tracks.items()})
     for at in range(24):
@@ -29,7 +29,7 @@ def power():
 
 
 def angle():
-    """The best angle is straight up; the needle swings through it there and back."""
+    """The best angle is straight up. The needle swings past it and back."""
     anime = Anime("archery_match_2")
     thing(anime, "scale", "dial", 170, 170, place=[16, -38])
     thing(anime, "needle", "needle", 20, 150, place=[16, -38])
@@ -52,7 +52,7 @@ def bow():
         clip.move("arrow", place=[(at, 66 - 66.0 * far, 0) for at, far in keys])
         clip.move(whole, turn=[(0, 0)])
 
-    # The window holds "la" at frame 26, where the arrow is nocked and the string still slack.
+    # The window stops "la" at frame 26, where the arrow is on the string and the string still slack.
     pull(anime.clip("la", 0.9), [(0, 0), (0.44, 0), (0.65, 0.6), (0.9, 1)])
     aim, shoot = anime.clip("zhunbei", 1.2, loop=True), anime.clip("she", 1)
     pull(aim, [(0, 1)])
@@ -65,7 +65,7 @@ def bow():
 
 
 def die():
-    """A clip for each number: it tumbles in, bounces, and comes to rest on it."""
+    """A clip for each number: the die tumbles in, bounces, and stops with that number up."""
     anime = Anime("anim_ssz_001")
     cube = anime.part("cube")
     faces = [thing(anime, f"face_{pips}", f"die_{pips}", 88, 88, parent=cube) for pips in range(1, 7)]
@@ -90,7 +90,7 @@ def card_back():
 
 
 def shuffle():
-    """The nine cards gather, are riffled and dealt to their places in the layout turntable_cards."""
+    """The nine cards are gathered, shuffled and dealt to their places in the layout turntable_cards."""
     anime = Anime("Effect_DaZhuanPanBaoXiangXiPai")
     clip = anime.clip("Animation1", 1.8)
     for i in range(9):

@@ -19,7 +19,7 @@ def words(anime, name, text, letters, color=GOLD, **look): return anime.part(nam
 
 
 def ring(anime, name, size, color, width, **look):
-    """Painted, not lit: on the pale floor any light would turn white."""
+    """Uses paint instead of light, because any light turns white on the pale floor."""
     return anime.part(name, box={"border": width, "borderColor": color, "radius": size / 2}, size=[size, size], **look)
 
 
@@ -127,7 +127,7 @@ def hit_spark():
     anime.save()
 
 
-# ---- buffs: kind, sign and colour. Each has a place of its own around the general, so that several can be read at once.
+# ---- buffs: kind, sign and colour. Each has its own place around the general, so that several are visible at once.
 BUFFS = {"attack_up": (1, "勇", FLAME), "fixed": (5, "困", "#c89a5c"), "confusion": (6, "乱", VIOLET), "silence": (7, "封", VIOLET), "dizzy": (8, "晕", CORE),
          "bleeding": (9, "血", "#ff5a4a"), "hurt_less": (10, "守", GOLD), "force_less": (12, "怯", "#a8b0b8"), "reflect": (15, "震", SKY), "skill_less": (16, "识", SKY),
          "guard": (17, "护", GOLD), "skill_points": (18, "蓄", FLAME), "suck_blood": (20, "嗜", "#ff7a9a"), "double_hurt": (21, "破", "#ff5a4a"),
@@ -276,7 +276,7 @@ if __name__ == "__main__":
     effect("gathering_light", 1, gathering(SKY, True), 0.78)
     hit_spark()
     for name, look in BUFFS.items(): buff(name, *look)
-    # The three that open a bout must fit into the pause before its first automatic round.
+    # The three banners at the start of a bout must fit into the pause before its first automatic round.
     banners("HuiHe", 0.95, {f"HuiHe_{n}": (f"@peripheral_bout_{n}", "#4a2a22") for n in (1, 2, 3)} | {"WoFanHuiHe": ("@tournament_own_first", RED), "DuiFanHuiHe": ("@tournament_enemy_first", BLUE)})
     banners("ZhanDouKaiShi", 0.95, {"ZhanDouKaiShi": ("@tournament_begin", RED)})
     banners("ShengLiShiBai", 1.9, {"ZhanDouShengLi": ("@peripheral_won", RED), "ZhanDouShiBai": ("@peripheral_lost", "#4a5058"), "PingJu": ("@peripheral_drawn", "#6d5230")})

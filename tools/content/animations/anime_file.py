@@ -55,8 +55,9 @@ class Clip:
         self.data["events"].append([time, name, *part])
 
     def again(self, part, start, life, **tracks):
-        """One thing of a stream, in a clip that loops: it lives `life` seconds from `start` on, also across the loop's end.
-        Keys count from 0 to 1 of its life; at both ends it must be unseen, for it jumps back between them."""
+        """One thing of a stream, in a clip that loops. It exists for `life` seconds from `start` on, also across the
+        end of the loop. Keys count from 0 to 1 of its life. It must be invisible at both ends, because it jumps back
+        between them."""
         length = self.data["seconds"]
         start %= length
         for channel, keys in tracks.items():
@@ -72,7 +73,7 @@ class Clip:
 
 
 def wave(seconds, low, high, beats=1):
-    """Keys of a value that swings softly from `low` to `high` and back; for clips that loop."""
+    """Keys for a value that swings softly from `low` to `high` and back, for clips that loop."""
     return [(i * seconds / (2 * beats), high if i % 2 else low, "sineInOut") for i in range(2 * beats + 1)]
 
 
@@ -81,7 +82,7 @@ def spin(seconds, turns, start=0.0):
 
 
 def circle(count, far, flat=1.0, start=0.0):
-    """Places round the middle, with their angles."""
+    """Points on a circle around the middle, with their angles."""
     for i in range(count):
         angle = 2 * math.pi * i / count + start
         yield i, far * math.cos(angle), far * flat * math.sin(angle), angle

@@ -23,7 +23,7 @@ def plate(name, color, signs):
 
 
 def sparks(anime, clip, start, end, near, far, color, count=14, size=30):
-    """Stars that fly from `near` the middle to `far` from it."""
+    """Stars that fly from `near` to `far`, measured from the middle."""
     for i, (x, y, *_) in enumerate(circle(count, 1)):
         reach = far * (1 if i % 2 else 0.72)
         spark = anime.light(f"spark_{i}", "star", color, size=[size, size])
@@ -42,7 +42,7 @@ def burst(name, color):
 
 
 def hammer(name):
-    """Three blows."""
+    """Three blows of the hammer."""
     anime = Anime(name)
     clip = anime.clip("Animation1", 0.96)
     blows = [0.32 * i for i in range(3)]
@@ -83,7 +83,7 @@ def gathering(name):
 
 
 def flow(name):
-    """Light that runs along 190 points, from the right to the left."""
+    """A light that runs along 190 points, from right to left."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 1.2, loop=True)
     loop.move(anime.light("beam", "halo", JADE, size=[220, 26]), fade=wave(1.2, 0.5, 0.9))

@@ -1,10 +1,10 @@
-"""Writes the effects of the shrine and the tavern: what may be done shines, what was done bursts."""
+"""Writes the effects of the shrine and the tavern: a glow for possible actions, and a burst for completed ones."""
 from anime_file import CORE, FLAME, GOLD, JADE, Anime, circle, spin, wave
 from anime_parts import ring, rising, twinkles
 
 
 def shining_frame(name, width, height, color):
-    """Around a button or an icon that waits for a tap."""
+    """A glow around a button or icon that can be tapped."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 2, loop=True)
     look = dict(box={"border": 3, "borderColor": color, "radius": 12}, size=[width + 4, height + 4])
@@ -35,7 +35,7 @@ def burst(anime, clip, at, size, name="burst", **look):
 
 
 def glory(anime, size, **look):
-    """Rays behind a portrait; gives the two parts that turn."""
+    """Rays behind a portrait. Returns the two parts that turn."""
     anime.light("halo", "halo", FLAME, size=[size, size], fade=0.6, **look)
     return [anime.light(f"rays_{i}", "rays", GOLD, size=[size * scale] * 2, fade=0.55, **look) for i, scale in enumerate((1, 0.8))]
 
@@ -92,7 +92,7 @@ def top_level(glow, stars):
 
 
 def rare_card(name, color):
-    """Light behind the portrait of a card, 250, and sparks before it."""
+    """Light behind the portrait of a card, which is 250 points wide, and sparks in front of it."""
     anime = Anime(name + "Down")
     loop = anime.clip("Animation1", 12, loop=True)
     loop.move(anime.light("rays", "rays", color, size=[250, 250], fade=0.6), turn=spin(12, 1))
@@ -103,7 +103,7 @@ def rare_card(name, color):
 
 
 def turning(name, masks, seconds=3.6, change=1.3):
-    """The common general trembles in a gathering light, and the god stands in his place."""
+    """The common general trembles in a growing light, and then the god stands in the same place."""
     coming_and_going = [(0, 0), (0.3, 1), (seconds - 0.35, 1), (seconds, 0)]
     for mask, clip in masks.items():
         anime = Anime(mask)
@@ -127,7 +127,7 @@ def turning(name, masks, seconds=3.6, change=1.3):
 
 
 def recruit(name, seconds=3):
-    """He steps into the light, then aside for what is told of him."""
+    """The god steps into the light, then aside to make room for the description."""
     anime = Anime(name)
     anime.part("hero")
     anime.part("glory", parent="hero")

@@ -1,4 +1,4 @@
-"""Writes what the tutorial shows: its two scenes, which have their middle at that of the screen, and its three plates."""
+"""Writes the animations of the tutorial: two scenes whose middle is that of the screen, and three plates."""
 import json
 from pathlib import Path
 
@@ -69,7 +69,7 @@ def parchment(name, width, height, title, content, defs=""):
 
 
 def plate(name, width, height, title, stations):
-    """Scenes in a row, each with what is done there; arrows lead from one to the next."""
+    """Scenes in a row, each with its action; arrows lead from one to the next."""
     step = width / len(stations)
     radius, y = step * 0.37, height * 0.475
     parts = []
@@ -87,7 +87,7 @@ def plate(name, width, height, title, stations):
 
 
 def spoils(name, width, height, title, drop):
-    """All that a drop record holds, in two rows."""
+    """The contents of a drop, in two rows."""
     def read(table): return {row["id"]: row for row in json.loads((RES / f"data/{table}.json").read_text("utf8"))}
     texts, equipment = read("zhcn"), 4
     things, pictures, a_general = read("Item"), dict(icons.items()), icons_ink.at(0, 4, token(), 1.7)
@@ -104,7 +104,7 @@ def spoils(name, width, height, title, drop):
 
 
 def people(*places, size=1.0):
-    """Soldiers at those points, each with the colours and the weapon named with it."""
+    """Soldiers at the given points, each with the given colours and weapon."""
     return "".join(moved(x, y, footman(colours, weapon, 0, stride=0).draw(-38, size)) for x, y, colours, weapon in places)
 
 

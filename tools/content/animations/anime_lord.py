@@ -1,12 +1,13 @@
-"""Writes the animations of the lord's new level. All four have their middle at that of the screen."""
+"""Writes the animations for a new level of the lord. The middle of all four is the middle of the screen."""
 from anime_file import BRONZE, CORE, FLAME, GOLD, INK, Anime, circle, spin, wave
 from anime_parts import twinkles
 
-MEDAL, RIBBON = 176, 62  # their heights above the middle
+MEDAL, RIBBON = 176, 62  # heights above the middle
 
 
 def celebration(name):
-    """A board unrolls under a ribbon and a medal; gains and gifts appear on it one after the other. The window dresses the "Layer" parts."""
+    """A board unrolls under a ribbon and a medal, and gains and gifts appear on it one after the other. The window
+    fills the "Layer" parts."""
     anime = Anime(name)
     clip = anime.clip("Animation1", 1.6)
 
@@ -37,7 +38,7 @@ def celebration(name):
 
 
 def words(name):
-    """The ribbon's words, and the level that is stamped on the medal."""
+    """The text on the ribbon, and the level on the medal."""
     anime = Anime(name)
     clip = anime.clip("Animation1", 0.8)
     clip.move(anime.part("words", text="@anime_lordLevelUp", letters=42, color=CORE, place=[0, RIBBON]), fade=[(0, 0), (0.25, 1)])
@@ -48,7 +49,7 @@ def words(name):
 
 
 def glory(name):
-    """Light behind the medal, for as long as it shows."""
+    """Light behind the medal while it is shown."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 8, loop=True)
     loop.move(anime.light("halo", "halo", FLAME, size=[520, 520], place=[0, MEDAL]), fade=wave(8, 0.6, 0.9, 3))

@@ -7,11 +7,11 @@ import random
 from anime_file import CORE, GOLD, INK, MINT, PAPER, Anime, circle, spin, wave
 from anime_parts import cloth, ground, pole, ring, rising, smoke, twinkles
 
-ABOVE = 128  # where titles float: over the roofs of a castle
+ABOVE = 128  # height of titles above the middle: over the roofs of a castle
 
 
 def plate(anime, clip_name, text, fill, bottom, border, letters=PAPER):
-    """A title on its tablet, which hovers a little."""
+    """A title on a tablet that floats slightly."""
     anime.part(f"{clip_name}_plate", box={"fill": fill, "bottom": bottom, "radius": 7, "border": 2, "borderColor": border, "shadow": 10, "shadowColor": "#00000070"}, size=[128, 38])
     anime.part(f"{clip_name}_text", text=text, letters=25, color=letters, parent=f"{clip_name}_plate")
     return f"{clip_name}_plate"
@@ -35,7 +35,7 @@ def king(name, text):
 
 
 def offices(name, sign, titles, fill, bottom, border, mote):
-    """One clip for each post: its title under the sign of its kind."""
+    """One clip for each office: its title under the sign of its kind."""
     anime = Anime(name)
     for clip_name, text in titles.items():
         clip = anime.clip(clip_name, 4, loop=True)
@@ -48,7 +48,7 @@ def offices(name, sign, titles, fill, bottom, border, mote):
 
 
 def disgrace(name, titles):
-    """Titles that nobody wants: a crooked board under a dark cloud."""
+    """Punishments: a crooked board under a dark cloud."""
     anime = Anime(name)
     for clip_name, text in titles.items():
         clip = anime.clip(clip_name, 4, loop=True)
@@ -60,7 +60,7 @@ def disgrace(name, titles):
 
 
 def shield(name):
-    """A dome of light over a castle that nobody may attack."""
+    """A dome of light over a castle that is protected from attacks."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 6, loop=True)
     anime.light("dome", "dome", "#9fd0e6", size=[400, 270], place=[0, 34])
@@ -78,7 +78,8 @@ def shield(name):
 
 
 def jade(name):
-    """Who holds the jade cannot hide it: it hovers over the castle, which the part "Layer2" shows, in its own light."""
+    """The owner of the jade is visible to all: the jade floats over the castle in its own light. The part "Layer2"
+    shows it."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 4, loop=True)
     anime.light("column", "beam", MINT, size=[110, 210], place=[0, 40])
@@ -93,7 +94,7 @@ def jade(name):
 
 
 def stronghold(name):
-    """A white flag that flies whoever holds the place, beside his own."""
+    """A white flag, which flies beside the owner's flag."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 2.4, loop=True)
     pole(anime, "flag", 50, 92, 130)
@@ -102,7 +103,7 @@ def stronghold(name):
 
 
 def arrival(name):
-    """A castle comes down on its new place."""
+    """A castle lands on its new place."""
     anime = Anime(name)
     clip = anime.clip("Animation1", 2)
     ground(anime, "ground", place=[0, -50])
@@ -122,14 +123,14 @@ def arrival(name):
 
 
 def blows(name, clips):
-    """Two strokes that fall on a boss from where the attackers stand."""
+    """Two strokes that hit a boss from the side of the attackers."""
     anime = Anime(name)
     for clip_name, degrees in clips.items():
         clip = anime.clip(clip_name, 0.9, loop=True)
         dx, dy = math.cos(math.radians(degrees)), math.sin(math.radians(degrees))
         for i, (tilt, begin) in enumerate(((-28, 0), (30, 0.35))):
             stroke = anime.light(f"{clip_name}_{i}", "slash", CORE if i else "#ffd0a0", size=[210, 84])
-            turn = 180 - degrees + tilt  # it runs away from the attackers
+            turn = 180 - degrees + tilt  # the stroke runs away from the attackers
             clip.move(stroke, place=[(begin, dx * 70, dy * 70), (begin + 0.2, -dx * 10, -dy * 10, "sineOut")], turn=[(0, turn)],
                       scale=[(begin, 0.3, 1), (begin + 0.18, 1, 1, "sineOut")], fade=[(0, 0), (begin, 0), (begin + 0.04, 1), (begin + 0.2, 1), (begin + 0.4, 0)])
             flash = anime.light(f"{clip_name}_flash_{i}", "halo", "#ffb070", size=[150, 150])

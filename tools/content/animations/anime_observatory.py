@@ -7,7 +7,7 @@ from anime_parts import orbit, ring, rising
 
 
 def sky(name, glow):
-    """Stars over a whole page, whose middle lies 62 below that of the animation."""
+    """Stars over a whole page. Its middle is 62 points below that of the animation."""
     anime, chance = Anime(name), random.Random(name)
     loop = anime.clip("Animation1", 6, loop=True)
     loop.move(anime.light("glow", "halo", glow, size=[620, 620]), fade=wave(6, 0.25, 0.45))
@@ -65,7 +65,7 @@ def dimming(name, clips, size):
 
 
 def gathering(name, clips, far, color):
-    """Lights fly together and burst; `clips` gives the seconds and the number of lights of each."""
+    """Lights that fly together and burst. `clips` gives the duration and the number of lights for each clip."""
     anime = Anime(name)
     rays, flash = anime.light("rays", "rays", color, size=[420, 420]), anime.light("flash", "halo", CORE, size=[320, 320])
     shock = ring(anime, "shock", 160, color)

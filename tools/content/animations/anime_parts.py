@@ -1,4 +1,4 @@
-"""Pieces that several animations are put together from. Each adds its parts and moves them in one clip that loops."""
+"""Parts that several animations share. Each function adds its parts and moves them in one clip that loops."""
 import math
 import random
 
@@ -27,12 +27,12 @@ def orbit(anime, clip, size, color, seconds, lights=2, turns=1, name="arc"):
 
 
 def ground(anime, name, **look):
-    """A joint whose children lie flat on the ground, as seen from above at a slant."""
+    """A joint whose children lie flat on the ground, seen from above at an angle."""
     return anime.part(name, scale=[1, 0.5], **look)
 
 
 def rising(anime, clip, picture, count, width, height, color, size=20, low=0.0, light=True, name="rise", life=1.8):
-    """Small things that well up and go out."""
+    """Small things that rise and fade."""
     rng, seconds = random.Random(name + picture), clip.data["seconds"]
     for i in range(count):
         x, scale = rng.uniform(-0.5, 0.5) * width, rng.uniform(0.6, 1.1)
@@ -52,7 +52,7 @@ def smoke(anime, clip, x, y, size, color=INK, thick=0.5, count=4, name="smoke"):
 
 
 def fire(anime, clip, x, y, size, name="fire"):
-    """Flames that lick upwards, their glow, embers and smoke. (x, y) is where they rise from."""
+    """Flames with their glow, embers and smoke. (x, y) is their foot."""
     seconds, rng = clip.data["seconds"], random.Random(name)
     smoke(anime, clip, x, y + 60 * size, size, name=f"{name}_smoke")
     glow = anime.light(f"{name}_glow", "halo", EMBER, size=[190 * size, 170 * size], place=[x, y + 34 * size])
@@ -62,7 +62,7 @@ def fire(anime, clip, x, y, size, name="fire"):
         flame = anime.part(f"{name}_{i}", picture=f"anime/{picture}.png", color=color, size=[round(width * size, 1), round(height * size, 1)])
         beats = 3 + i % 3
         keys = []
-        for k in range(2 * beats + 1):  # the foot stays where it is while the flame stretches
+        for k in range(2 * beats + 1):  # the foot stays in place while the flame stretches
             tall = 1 if k in (0, 2 * beats) else rng.uniform(0.82, 1.2)
             keys.append((k * seconds / (2 * beats), tall))
         clip.move(flame, scale=[(at, (2.1 - tall) / 1.1, tall, "sineInOut") for at, tall in keys], turn=wave(seconds, -5, 5, beats),
@@ -74,7 +74,7 @@ def fire(anime, clip, x, y, size, name="fire"):
 
 
 def cloth(anime, clip, x, y, width, height, color, dark, text=None, letters=30, name="flag", swing=7, ink=PAPER, beats=2):
-    """A banner that waves `beats` times in a clip; (x, y) is the middle of the edge that its pole holds."""
+    """A banner that waves `beats` times in a clip. (x, y) is the middle of the edge at the pole."""
     seconds, strips, steps = clip.data["seconds"], 12, 8 * beats
 
     def lift(i, k):

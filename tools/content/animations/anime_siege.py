@@ -17,7 +17,7 @@ WOOD, IRON = "#a87a48", "#5d6670"
 
 
 def between(t, *keys):
-    """The value at that time, eased from key to key: (time, value)."""
+    """The value at that time, eased between keys of the form (time, value)."""
     for (t0, a), (t1, b) in zip(keys, keys[1:]):
         if t <= t1: return a + (b - a) * (0.5 - 0.5 * math.cos(math.pi * max(0, t - t0) / (t1 - t0)))
     return keys[-1][1]
@@ -50,13 +50,13 @@ class Engine:
                 + self.wheels(wide + 2, 22 - long, long - 22))
 
     def thing(self, name, shapes, size, where=lambda t: (0, 0, 0), **moves):
-        """A picture whose middle goes where `where` says."""
+        """Adds a picture whose middle follows `where`."""
         city_art.save(f"anime/siege/{self.anime.name}_{name}", *size, size[1] // 2, shapes)
         self.anime.part(name, picture=f"anime/siege/{self.anime.name}_{name}.png")
         self.keys(name, place=lambda t: self.seen(where(t)), **moves)
 
     def rod(self, name, width, ends, colour=WOOD, **moves):
-        """A beam whose two ends go where `ends` says."""
+        """Adds a beam whose two ends follow `ends`."""
         def span(t): return [self.seen(end) for end in ends(t)]
         long = math.dist(*span(0))
         self.anime.part(name, box={"fill": colour, "radius": width / 3, "border": min(1.3, width / 6), "borderColor": INK}, size=[round(long), width])
@@ -76,7 +76,7 @@ class Engine:
 
 
 def ram(name, way):
-    """It stands two tiles before its gate, rolls up to it and back."""
+    """The ram stands two tiles in front of its gate, rolls up to it and back."""
     e = Engine(name, way, 1.8, (-24 if way == AWAY else 104, 0, 0))
     def rolled(t): return between(t, (0, 0), (0.75, 256), (1, 256), (1.8, 0)), 0, 0
     def log(t, end): return rolled(t)[0] + between(t, (0, 0), (0.65, -40), (0.8, 62), (0.9, 50), (1.3, 0)) + end, 0, 54
@@ -92,7 +92,7 @@ def ram(name, way):
 
 
 def ladder(name, way):
-    """It is up by frame 34."""
+    """The ladder is raised by frame 34."""
     e, long = Engine(name, way, 1.2), 178
     def up(t, far, v):
         angle = math.radians(between(t, (0, 128), (0.5, 36), (0.55, 38)))

@@ -1,4 +1,4 @@
-"""How the pictures of animations and screen effects are written: res/art/**/*.svg. What is white takes its colour later."""
+"""Writes the pictures of animations and screen effects: res/art/**/*.svg. White parts are coloured by the animation."""
 import os
 
 ART = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../../res/art")
@@ -18,7 +18,7 @@ def round_fade(name, *stops, colour="#fff"):
 
 
 def down_fade(name, colour, begin, bottom=0):
-    """Whole down to `begin`, from 0 to 1, then fading."""
+    """Opaque up to `begin` (0 to 1), then fading out."""
     return (f'<linearGradient id="{name}" x1="0" y1="0" x2="0" y2="1"><stop offset="{begin}" stop-color="{colour}"/>'
             f'<stop offset="1" stop-color="{colour}" stop-opacity="{bottom}"/></linearGradient>')
 

@@ -1,4 +1,4 @@
-"""Draws the things that effects show in their own colours: clouds, tools, flags, a ship; and the pictures of the screen effects."""
+"""Draws the coloured things in effects: clouds, tools, flags, a ship; and the pictures of the screen effects."""
 import math
 import random
 
@@ -7,7 +7,7 @@ from anime_svg import BRONZE, GOLD, INK, VERMILION, gradient, save
 
 # ---- clouds in the manner of old prints: round lobes, each with a curl
 def curl(x, y, r, turn):
-    """A line that winds inwards from the lobe's edge."""
+    """A line that winds inwards from the edge of a lobe."""
     points = []
     for i in range(50):
         angle, far = turn + i * 0.17, r * (0.84 - 0.7 * (i / 50) ** 0.8)
@@ -21,7 +21,7 @@ def lobe(x, y, r, rng):
 
 
 def bank(name, seed, width, height):
-    """A bank of cloud, round at all its edges."""
+    """A bank of cloud with round edges everywhere."""
     rng, lobes = random.Random(seed), []
     for row in range(5):
         count = (4, 5, 6, 6, 5)[row]
@@ -110,14 +110,14 @@ save("cliff", 620, 360, f'<path d="M0 360V210Q40 190 96 188Q120 150 180 148Q220 
 # ---- screen effects: flames along an edge of the screen, the city's water
 rng = random.Random(21)
 heat = ""
-# Low and thin: the bar and the menu lie under them for as long as an attack is on its way.
+# Low and thin, because the bar and the menu are covered by them during the whole warning of an attack.
 for colour, height, opacity, count in (("#8c2b22", 52, 0.3, 26), ("#c9483a", 38, 0.36, 30), ("#e07a38", 22, 0.5, 34), ("#ffd08a", 12, 0.6, 38)):
     heat += "".join(f'<ellipse cx="{(i + rng.uniform(0.1, 0.9)) * 1280 / count:.0f}" cy="156" rx="{rng.uniform(16, 34):.0f}" ry="{height * rng.uniform(0.45, 1.15):.0f}" fill="{colour}" fill-opacity="{opacity}"/>'
                     for i in range(-1, count + 1))
 save("screenFire", 1280, 150, f'<rect width="1280" height="150" fill="url(#g)"/><g filter="url(#b)">{heat}</g>',
      gradient("g", (0, "#c9483a", 0), (0.5, "#c9483a", 0.06), (1, "#d8563f", 0.3)) + '<filter id="b" x="-.1" width="1.2" y="-.5" height="2"><feGaussianBlur stdDeviation="7 11"/></filter>', "homeImage")
 
-for i, (pace, seed) in enumerate(((0.021, 3), (0.034, 8)), 1):  # where light may glitter: red, from dark to bright
+for i, (pace, seed) in enumerate(((0.021, 3), (0.034, 8)), 1):  # areas where light can glitter: red, from dark to bright
     save(f"mask_{i}", 256, 256, '<rect width="256" height="256" fill="#000"/><rect width="256" height="256" filter="url(#n)"/>',
          f'<filter id="n" x="0" y="0" width="1" height="1"><feTurbulence type="turbulence" baseFrequency="{pace}" numOctaves="2" seed="{seed}"/>'
          '<feColorMatrix values="-1.3 0 0 0 .3  -1.3 0 0 0 .3  -1.3 0 0 0 .3  0 0 0 0 1"/></filter>', "freeImage")

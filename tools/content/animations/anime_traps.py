@@ -6,7 +6,7 @@ DUST = "#d8c8a4"
 
 
 def dusty(name, stones=0):
-    """Heavy things that want to come down."""
+    """Heavy things that are about to fall."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 3.6, loop=True)
     smoke(anime, loop, -78, -74, 0.42, DUST, 0.5, 3, "left")

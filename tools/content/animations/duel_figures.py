@@ -13,7 +13,7 @@ from figures import BRONZE, CLOTH, LEATHER, SKIN, STEEL, WOOD
 
 VIEWS = {"chemian": -12, "beiche": 45, "beimian": 90, "zhengche": -45, "zhengmian": -90}
 SIDES = {"red": ("#c9483a", "#8c2a22"), "blue": ("#4a7fb5", "#2c4a70")}
-# What each wears and how he strikes.
+# The dress and the fighting style of each figure.
 KINDS = {"sword": ("helmet", "cut"), "spear": ("winged", "thrust"), "halberd": ("horned", "cut"), "bow": ("hood", "shoot"),
          "strategist": ("cap", "cast"), "heroine": ("buns", "cut"), "axe": ("wild", "cut"), "rider": ("winged", "thrust")}
 HAIR, IRON, HIDE = "#2b2024", "#6f7880", "#a9713f"
@@ -21,13 +21,13 @@ SADDLE = 26
 
 
 class Shape(namedtuple("Shape", "name width height body")):
-    """A piece that is drawn around its middle."""
+    """A part that is drawn around its middle."""
 
     def drawing(self, place):
         return f'<g transform="{place}" stroke="{INK}" stroke-width="1.4" stroke-linejoin="round" stroke-linecap="round">{self.body}</g>'
 
     def picture(self):
-        """Saved at twice its size."""
+        """Saves the picture at twice its size."""
         save(self.name, self.width * 2, self.height * 2, self.drawing(f"translate({self.width} {self.height}) scale(2)"), folder="duel/figure")
         return {"picture": f"duel/figure/{self.name}.png", "size": [self.width, self.height]}
 
@@ -73,7 +73,7 @@ def trunk(robed, side, back):
 
 
 def weapon(kind):
-    """The grip is the middle, the point lies to the right."""
+    """A weapon. The grip is in the middle, and the point is on the right."""
     shaft = path("M-34-1.6H48V1.6H-34Z", WOOD)
     point = path("M46 0L53-5 70 0 53 5Z", STEEL) + path("M46 0L38-6 40 0 38 7Z", "#d8402f")
     blade = path("M6-3H42L50 0 42 3H6Z", STEEL) + path("M-8-2H4V2H-8Z", LEATHER) + path("M3-7H7V7H3Z", GOLD)
@@ -86,7 +86,8 @@ def weapon(kind):
     }[kind])
 
 
-# ---- poses: where the body leans, the weapon hand is, the weapon points (degrees above forwards), the other hand is, and the stride.
+# ---- poses: lean of the body, position of the weapon hand, direction of the weapon (degrees above forwards), position
+# of the other hand, stride
 def pose(base, **changed): return {"x": 0, "z": 0, "lean": 0, "stride": 5, "fall": 0} | base | changed
 
 
@@ -103,7 +104,7 @@ STYLES = {  # at rest, drawn back, struck
 
 
 def clips(style):
-    """Name: (loops, when the blow lands, poses by time)."""
+    """Name: (whether it loops, time of the hit, poses by time)."""
     rest, back, struck = STYLES[style]
     lunge = 16 if style in ("cut", "thrust") else 2
     return {
@@ -143,7 +144,7 @@ def skeleton(kind, p):
 
 
 class Look:
-    """One of the figures, from one of the views."""
+    """One of the figures, seen from one side."""
 
     def __init__(self, kind, side, view):
         self.kind, self.side, self.view = kind, side, view
@@ -159,7 +160,7 @@ class Look:
     def ends(self, shape): return map(self.seen, both(shape))
 
     def from_afar(self, parts):
-        """Their names, the farthest first."""
+        """The names of the parts, the farthest first."""
         def depth(name):
             a, b = both(parts[name])
             nearer = {"head": 9, "plume": 6, "hand": 9, "free": 9, "pad": 5, "weapon": 5, "leg": -9 if self.kind != "rider" else 0, "horse": -2}.get(name.rstrip("0123"), 0)
@@ -178,7 +179,7 @@ def both(shape): return shape if isinstance(shape[0], tuple) else (shape, shape)
 
 
 def still(kind, side, action="daiji", moment=0):
-    """One pose of a clip as a drawing, seen from his right; he stands on the origin."""
+    """One pose of a clip as a drawing, seen from the figure's right. The figure stands on the origin."""
     look = Look(kind, side, "chemian")
     p = clips(look.style)[action][2][moment][1]
     parts = skeleton(kind, p)

@@ -93,7 +93,7 @@ def framed(name, width, height, colours, body, across=True):
 
 
 def banner(activity, colours, thing):
-    """Words go on its dark left side, the countdown on its right end."""
+    """A banner. The text is on its dark left side, the countdown at its right end."""
     rng = random.Random(activity)
     land = ridge(rng, 890, 96, 62, colours[0], 0.3) + ridge(rng, 890, 112, 40, colours[0], 0.6)
     sparks = "".join(f'<circle cx="{rng.uniform(420, 860):.0f}" cy="{rng.uniform(8, 80):.0f}" r="{rng.uniform(1, 2.4):.1f}" fill="{GOLD}" opacity=".6"/>' for _ in range(16))

@@ -12,7 +12,7 @@ from city_art_parts import banner, brazier, cart, crate, disc, fire, flag, logs,
 from world_places import GROUND, Scene, dressed, keep
 from world_scenery import soft
 
-city_art.SLOPE = 0.5  # walls run on from tile to tile
+city_art.SLOPE = 0.5  # walls continue from tile to tile
 WALL, HIGH, THICK, TOWER, PLATFORM = "#a39c8e", 110, 34, 134, 112
 ROOF = dressed(SLATE, RED, "#c9a86a")
 
@@ -37,7 +37,7 @@ class Along:
     def merlons(self, a0, a1, b, z): return "".join(block(*self.box(a + 6, b - 4, a + 26, b + 4), z, 15, WALL, edge=0.4) for a in range(a0, a1 - 25, 32))
 
     def wall(self, a0, a1):
-        """Without ends, so that it doesn't matter which of two neighbours is drawn first."""
+        """A wall without ends, so that neighbours can be drawn in any order."""
         u, v = a0 - 0.6, a1 + 0.6
         out = area([self.at(a0, THICK), self.at(a1, THICK), self.at(a1, 62), self.at(a0, 62)], "#1f1a2a", 0, ' fill-opacity=".16"')
         out += self.face(u, v, THICK, 0, HIGH, self.lit(WALL)) + self.face(u, v, THICK, 0, 22, self.lit(dark(WALL, 0.16))) + self.courses(a0, a1, THICK, HIGH)
@@ -84,7 +84,7 @@ def gate(way, broken):
 
 
 def town_gate(broken):
-    """Between two towers, as the way to a city's battle shows it."""
+    """A gate between two towers, as the window of the city battle shows it."""
     return X.on(-318, 0, bastion(62, 62, TOWER)) + X.wall(-256, -192) + gate(X, broken) + X.on(318, 0, bastion(62, 62, TOWER))
 
 
@@ -115,13 +115,13 @@ def track(way, seed):
 
 
 def stakes(way):
-    """A row of crossed stakes: where a zone ends."""
+    """A row of crossed stakes, which marks the edge of a zone."""
     def stake(a, lean): return "".join(line([way.at(a, -16 * lean), way.at(a, 12 * lean, 58)], colour, width) for colour, width in ((INK, 7), ("#a07a4a", 4.6)))
     return soft(0, 0, 90, 40, "earth") + "".join(stake(a, -1) for a in range(-48, 64, 32)) + line([way.at(-56, 0, 33), way.at(56, 0, 33)], "#6b4a30", 7) + "".join(stake(a, 1) for a in range(-48, 64, 32))
 
 
 def litter(seed):
-    """What earlier fights have left."""
+    """The remains of earlier fights."""
     rng = random.Random(seed)
     out = soft(0, 0, 60, 28, "earth")
     for _ in range(7):

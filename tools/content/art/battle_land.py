@@ -15,7 +15,7 @@ from world_scenery import GRASS
 
 RES = os.path.join(ART, "..")
 SIZE, AREA = 84, 12
-FIRST, LAST = 9, 74  # beyond these lie hills
+FIRST, LAST = 9, 74  # outside these there are hills
 WOODS = ["pines_1", "pines_2", "leaves_1", "leaves_2", "hill", "autumn"]
 SIGNS = {"gate": (302, 401), "ladder": (304, 403), "ram": (301, 402), "crossbow": (303, 405), "catapult": (305, 404), "base": (306,), "camp": (308,)}
 FOG_MIDDLES = [(36, 70), (60, 57), (35, 48), (27, 25), (51, 25)]  # as in BattleMap.cpp
@@ -42,7 +42,7 @@ class Land:
     def within(self, tile): return any(x0 <= tile[0] <= x1 and y0 <= tile[1] <= y1 for x0, y0, x1, y1 in self.inside)
 
     def is_open(self, tile):
-        """Nothing that takes a tile stands where homes and engines may."""
+        """Keeps the places of homes and engines free of things that take a tile."""
         return any(max(abs(tile[0] - x), abs(tile[1] - y)) <= far for spots, far in ((self.camps, 7), (self.engines, 4)) for x, y in spots)
 
     def put(self, tile, picture):
@@ -75,7 +75,7 @@ class Land:
             if tile not in self.things and tile not in self.flat: self.things[tile] = siege("stakes_" + axis(rect))
 
     def settle(self, houses):
-        """Streets of houses within the walls, camps and copses outside, hills all round."""
+        """Streets with houses inside the walls, camps and small woods outside, hills all around."""
         rng = self.rng
         for tile in tiles(0, 0, SIZE - 1, SIZE - 1):
             x, y = tile
@@ -101,7 +101,7 @@ class Land:
         return f'{{"growth": {rows([[x + 1, y + 1, picture] for x, y, picture in local(self.flat)])},\n"layer_1": {rows(local(self.things))}}}\n'
 
     def save(self):
-        """The outermost areas are those of the first map in all three."""
+        """All three maps use the first map's outermost areas."""
         table = [[(self.first if 0 < min(x, y) and max(x, y) < 6 else 100) + y * 7 + x for x in range(7)] for y in range(7)]
         for y, row in enumerate(table):
             for x, number in enumerate(row):
@@ -133,7 +133,7 @@ class Land:
         return out + '<rect x=".3" y=".3" width="83.400" height="83.400" fill="none" stroke="#7a5a2e" stroke-width=".6"/>'
 
     def signs(self, wide):
-        """What stands where, on a plan of that width. Gates come first: the others make room for them."""
+        """The things on a plan of that width. Gates come first, and the others leave room for them."""
         size, spots, out = 26, [], ""
         for sign, kinds in SIGNS.items():
             for x, y, element in self.places:
@@ -167,7 +167,7 @@ def write(name, text):
 
 
 def fog(number, zone, middle):
-    """Clouds over a zone, which thin out towards its walls. The layout's origin is the zone's middle."""
+    """Clouds over a zone, which are thinner near its walls. The layout's origin is the middle of the zone."""
     rng, (x0, y0, x1, y1) = random.Random(number), zone
     def puff(x, y, r, tone): return f'<circle cx="{x:.1f}" cy="{y:.1f}" r="{r:.1f}" fill="url(#{tone})"/>'
     body = box((x0 + 3, y0 + 3, x1 - 3, y1 - 3), "#cfd4d0", ' fill-opacity=".3"')
@@ -211,7 +211,7 @@ def gates():
 
 
 def streets():
-    """Five squares to hold; the attackers come from the left corner, the defenders from the right one."""
+    """Five squares to hold. The attackers come from the left corner, the defenders from the right one."""
     squares = [(41, 41), (28, 41), (41, 28), (54, 41), (41, 54)]
     camps = [(27, 55), (55, 27)]
     land = Land("citybattle_2", 300, city_places(2), [(x - 6, y - 6, x + 4, y + 4) for x, y in squares + camps], [(17, 17, 65, 65)], [(x - 1, y - 1) for x, y in squares + camps])

@@ -52,12 +52,12 @@ def moved(x, y, shapes, size=1.0, turn=""):
 
 
 def on(x, y, shapes, z=0.0, size=1.0):
-    """Something that stands on that point of the ground."""
+    """A thing that stands on that point of the ground."""
     return moved(*at(x, y, z), shapes, size)
 
 
 def shadow(x0, y0, x1, y1, reach=14, opacity=0.28):
-    """On the ground, to the right of what stands on that rectangle."""
+    """The shadow on the ground, to the right of a thing on that rectangle."""
     points = [at(x0, y0), at(x1, y0 - reach), at(x1 + reach, y0 - reach), at(x1 + reach, y1 - reach / 2), at(x1, y1), at(x0, y1)]
     return f'<path d="{path(points)}" fill="#1f1a2a" fill-opacity="{opacity}" stroke="#1f1a2a" stroke-opacity="{opacity / 2:g}" stroke-width="5" stroke-linejoin="round"/>'
 
@@ -81,7 +81,7 @@ def panel(spot_at, a, b, low, high, fill, edge=0.5): return area([spot_at(a, low
 
 
 def bay(spot_at, a, b, height, what, shade):
-    """What is between two posts: (d)oor, (w)indow, (o)pen, lit (g)low or plain wall."""
+    """The panel between two posts: (d)oor, (w)indow, (o)pen, lit (g)low or plain wall."""
     inner, gap = (b - a), (b - a) * 0.16
     if what == "o": return panel(spot_at, a, b, 0, height, "#241813", 0)
     if what == "g": return panel(spot_at, a, b, 0, height, "#3a1c10", 0) + panel(spot_at, a + gap, b - gap, 0, height * 0.6, "#f08a34", 0) + panel(
@@ -154,7 +154,8 @@ class Slope:
 
 
 def roof(x0, y0, x1, y1, z, height, colour=SLATE, trim=None, axis="x", hip=0.8, over=7, lift=6, gap=5):
-    """Over that rectangle. axis: along which the ridge runs; hip: how far its ends stand in, 0 gives gables, 1 with a square base a point."""
+    """A roof over that rectangle. axis: direction of the ridge; hip: distance of its ends from the edge. 0 gives
+    gables, 1 on a square base a point."""
     trim = trim or light(colour, 0.35)
     x0, y0, x1, y1 = x0 - over, y0 - over, x1 + over, y1 + over
     wide, deep = x1 - x0, y1 - y0
@@ -200,7 +201,7 @@ def house(x0, y0, x1, y1, z, height, top, colour=SLATE, fill=PLASTER, posts=RED,
 
 
 def save(name, width, height, foot, shapes, defs=""):
-    """A picture whose ground point lies in its middle, `foot` above its lower edge."""
+    """A picture whose ground point is in the middle, `foot` above the lower edge."""
     os.makedirs(os.path.dirname(f"{ART}/{name}"), exist_ok=True)
     with open(f"{ART}/{name}.svg", "w") as out:
         out.write(f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{-width / 2:g} {foot - height:g} {width} {height}">'

@@ -18,7 +18,7 @@ def dress(rank, colour):
 
 
 def court(rank, half=48, colour=None):
-    """What it stands on: trodden earth, later flagstones on a base that rises."""
+    """The ground below the building: trodden earth, later flagstones on a raised base."""
     height = (1.5, 3, 5, 7)[rank]
     colour = colour or (EARTH, "#b8aa8c", STONE, "#c6b899")[rank]
     out = shadow(-half, -half, half, half, 8, 0.2) + block(-half, -half, half, half, 0, height, colour, edge=0.4)
@@ -34,7 +34,7 @@ def court(rank, half=48, colour=None):
 
 
 def hall(x0, y0, x1, y1, z, rank, colour, low="wdw", right="ww", height=24, step=9, floors=None, **how):
-    """From the third face on it has an upper floor, at last two."""
+    """A house that has an upper floor from the third look on, and two in the last one."""
     look = dress(rank, colour)
     floors = floors or (1, 1, 2, 3)[rank]
     out = ""
@@ -48,7 +48,7 @@ def hall(x0, y0, x1, y1, z, rank, colour, low="wdw", right="ww", height=24, step
 
 # ---- inside the walls
 def first_hall(level):
-    """The seat of government up to level 9: each level adds what is seen from afar."""
+    """The main building up to level 9: each level adds something that is visible from afar."""
     out, h = court(int(level > 7), 88)
     look = dict(colour=mixed(TEAL, "#a08458", 0.74 - 0.06 * level), posts="#8f4a34" if level > 5 else TIMBER, fill="#e2d2ae" if level > 5 else "#d8c6a0")
     pavilion = dict(look, hip=1, lift=6)
@@ -73,7 +73,7 @@ def first_hall(level):
 
 
 def main_hall(rank):
-    """The same from level 10 on: a palace of many roofs."""
+    """The main building from level 10 on: a palace with many roofs."""
     out, h = court(rank, 88)
     look = dress(rank, TEAL if rank < 3 else GLAZED)
     rise = 8 + 3 * rank
@@ -166,7 +166,7 @@ def chariots(rank):
 
 
 def granary(radius, height, rank):
-    """A round store."""
+    """A round storehouse."""
     out = foot(radius) + drawn(f"M{-radius} 0V{-height}H{radius}V0Q0 {radius * 0.95:g} {-radius} 0Z", "#e0cda2")
     out += drawn(f"M{radius * 0.2:g} {radius * 0.46:g}V{-height}H{radius}V0Q{radius * 0.7:g} {radius * 0.4:g} {radius * 0.2:g} {radius * 0.46:g}Z", "#a08a68",
         "")
@@ -388,7 +388,7 @@ def festival(rank):
 
 KINDS = {1: main_hall, 3: workshop, 4: infantry, 5: archers, 6: cavalry, 7: chariots, 8: warehouse, 9: smithy, 10: academy, 11: embassy, 12: watchtower,
          14: tavern, 41: drill_hall, 42: hospital, 43: war_hall, 44: mercenaries, 45: market, 46: mill, 47: arena, 48: shrine, 49: observatory, 50: festival}
-SINGLE = (45, 46, 47, 48, 49, 50)  # have one face
+SINGLE = (45, 46, 47, 48, 49, 50)  # buildings with only one look
 HALL = 400, 360, 110  # width, height and foot of the main building's pictures
 
 

@@ -98,7 +98,8 @@ def inside(point, polygon):
 
 
 def distance(point, way):
-    """To a line on the ground; upwards counts double, as it is seen from above at an angle."""
+    """The distance to a line on the ground. Vertical distances count double, because the ground is seen from above at
+    an angle."""
     best = 9e9
     px, py = point[0], point[1] * 2
     for (ax, ay), (bx, by) in zip(way, way[1:]):
@@ -115,7 +116,8 @@ PLOTS += [(x, y, 70, 36) for x, y in GARDENS]
 
 
 def free(x, y, width, height, room=6):
-    """Whether something of that size can stand there: neither on a plot, a street or water, nor hidden by what the game draws before it."""
+    """Whether a thing of that size has room there: not on a plot, a street or water, and not hidden by things that the
+    game draws in front."""
     for cx, cy, half, deep in PLOTS:
         beside = abs(x - cx) - width
         if beside >= half + room: continue
@@ -135,7 +137,7 @@ def free(x, y, width, height, room=6):
     return True
 
 
-# ---- what stands in it, drawn once and used often
+# ---- things on the land, drawn once and used often
 def cottage(colour, axis, left=" w", right="w "):
     half = (17, 13) if axis == "x" else (13, 17)
     return house(-half[0], -half[1], half[0], half[1], 0, 12, 16, mixed(colour, "#b8b48c", 0.3), fill="#cdc09c", posts="#8f7a5c", left=left, right=right,
@@ -155,7 +157,7 @@ things = []  # (y, x, shape, size)
 
 
 def stand(x, y, shape, size=1.0, gap=0.9):
-    """Puts it there when there is room."""
+    """Puts the thing there if there is room."""
     width, height = (v * size for v in SIZES[shape[0]])
     if not free(x, y, width, height): return False
     for oy, ox, other, osize in things:

@@ -90,7 +90,7 @@ def eye(): return bold("M-21 0Q0 -20 21 0Q0 20 -21 0Z", PAPER) + coin(0, 0, 8, B
 
 
 def hands():
-    """One takes the other's."""
+    """Two clasped hands."""
     return (bold("M-22 -8L-14 -13L2 -6L8 2Q10 8 4 8L-12 5L-22 8Z", "#f0c9a0") + bold("M22 -8L14 -13L0 -8L-7 -1Q-7 4 -2 3L4 0L14 9Q20 8 22 6Z", "#dba87c")
         + bold("M-24 -11H-17V11H-24Z", RED) + bold("M17 -11H24V11H17Z", BLUE)
             + "".join(line([(x, 9), (x + 3, 13)], INK, 1.4) for x in (-6, 0, 6)))
@@ -124,9 +124,9 @@ def banner_of_land(): return bar([(-10, 20), (-10, -20)], WOOD, 3) + bold("M-9 -
 def in_and_out(colour, turn): return moved(0, 6, chest(), 0.82) + f'<g transform="translate(0 -10) rotate({turn}) scale(.62)">{upwards(colour)}</g>'
 
 
-# ---- what they lie on
+# ---- backgrounds of the icons
 def bubble(icon, colour="#f4ead0", rim="#b98b4a"):
-    """Of parchment, with its tip over the building. 68 x 78, the icon in its round part."""
+    """A bubble of parchment with its tip over the building, 68 x 78. The icon is in its round part."""
     way = "M34 76L25 63.5A30 30 0 1 1 43 63.5Z"
     return (f'<defs><linearGradient id="u" x2="0" y2="1"><stop stop-color="{light(colour, 0.4)}"/><stop offset="1" stop-color="{dark(colour, 0.12)}"/></linearGradient></defs>'
             f'<path d="{way}" fill="url(#u)" stroke="{INK}" stroke-width="4" stroke-linejoin="round"/><path d="{way}" fill="none" stroke="{rim}" stroke-width="2" stroke-linejoin="round"/>'
@@ -134,7 +134,7 @@ def bubble(icon, colour="#f4ead0", rim="#b98b4a"):
 
 
 def button(icon):
-    """Of lacquer in a golden ring, 76 x 76."""
+    """A button of lacquer in a golden ring, 76 x 76."""
     return ('<defs><radialGradient id="u" cy=".3" r=".8"><stop stop-color="#7c4a38"/><stop offset=".6" stop-color="#4a2a22"/><stop offset="1" stop-color="#25130f"/></radialGradient>'
             '<linearGradient id="v" x2="0" y2="1"><stop stop-color="#f6dc96"/><stop offset="1" stop-color="#96682f"/></linearGradient></defs>'
             f'<circle cx="38" cy="39" r="36" fill="{INK}" fill-opacity=".5"/><circle cx="38" cy="38" r="35" fill="url(#u)" stroke="{INK}" stroke-width="2"/><circle cx="38" cy="38" r="32.5" fill="none" stroke="url(#v)" stroke-width="3.4"/>'
@@ -145,7 +145,7 @@ def job(icon): return f'<circle cx="18" cy="18" r="16.5" fill="#2b1f19" stroke="
 
 
 def tile(icon):
-    """Of lacquer with a golden rim, 48 x 48: what a lord is granted."""
+    """A plate of lacquer with a golden rim, 48 x 48, for the lord's buffs."""
     return ('<defs><linearGradient id="u" x2="0" y2="1"><stop stop-color="#6d4033"/><stop offset="1" stop-color="#2a1814"/></linearGradient></defs>'
             f'<rect x="1" y="1" width="46" height="46" rx="9" fill="url(#u)" stroke="{INK}" stroke-width="1.5"/><rect x="3" y="3" width="42" height="42" rx="7" fill="none" stroke="{GOLD}" stroke-width="1.8"/>'
             + moved(24, 24, icon, 0.78))
@@ -178,7 +178,7 @@ PRIVILEGES = {
     "vip/5": small_up(foot_soldier()), "vip/6": small_up(book()), "vip/7": small_up(gourd()), "vip/8": swords(), "vip/9": armour(), "vip/10": small_up(helmet()),
     "vip/11": flags()}
 
-# On the maps of the world.
+# For the world map and the battle maps.
 SCROLL, HAMMER, HELMET, RESOURCES = scroll(), hammer(), helmet(GOLD), [goods(kind) for kind in ("Gold", "Food", "Wood", "Stone", "Iron")]
 MAP_BUTTONS = [SCROLL, *RESOURCES, HAMMER, eye(), foot_soldier(), banner_of_land(), HAMMER, HELMET, eye(), swords(), horn(), HELMET, upwards("#e9b94a"), tower(),
     BUTTONS[48], *RESOURCES, back(), HAMMER,
@@ -191,7 +191,7 @@ FINGER = (f'<path d="{HAND}" fill="#1c1512" fill-opacity=".35" transform="transl
 
 
 def ring_base():
-    """What the ring of buttons lies on: a shadow with two lines of gold, open at the top, where all of it fades."""
+    """The background of the ring menu: a shadow with two golden lines, which fades towards the open top."""
     shade = "".join(f'<path d="M70 128A210 134 0 0 0 490 128" fill="none" stroke="#000" stroke-opacity=".11" stroke-width="{width}"/>' for width in range(28, 89, 10))
     return ('<defs><linearGradient id="e" gradientUnits="userSpaceOnUse" x1="0" y1="128" x2="0" y2="236"><stop stop-color="#000"/><stop offset="1" stop-color="#fff"/></linearGradient>'
             '<mask id="m" maskUnits="userSpaceOnUse" x="0" y="0" width="560" height="330"><rect width="560" height="330" fill="url(#e)"/></mask></defs>'

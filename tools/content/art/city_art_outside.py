@@ -117,7 +117,7 @@ def stretch(y0, y1, rank, x=0, back=-26, extra=0):
 
 
 def bastion(y, rank, corner=False):
-    """A tower in the wall, with a pavilion where it ends."""
+    """A tower in the wall. At a corner it is larger and has a pavilion."""
     size = 34 if corner else 19
     out = stretch(y - size, y + size, rank, 15, -30 if corner else -26, 12 if corner else 4)
     top = RISE[rank] + (12 if corner else 4)
@@ -164,7 +164,7 @@ def save_wall():
 
 # ---- plots and plates
 def plot(half, colour):
-    """Staked out, with a board that calls for a builder."""
+    """A plot marked with stakes, and a board that asks for a builder."""
     out = area([at(-half, -half), at(half, -half), at(half, half), at(-half, half)], colour, 0.3)
     inner = half - 5
     corners = [(-inner, -inner), (inner, -inner), (inner, inner), (-inner, inner)]

@@ -177,7 +177,7 @@ def crossed():
 
 
 def horse(colour="#8a5a3a", whole=True):
-    """Standing, seen from its right side; or only its head and neck, over a bar."""
+    """A horse, standing and seen from its right side; or only its head and neck, over a bar."""
     body = ""
     if whole:
         for x, shade in ((-7, 0.3), (5, 0.3), (-10, 0), (3, 0)): body += line([(x, -9), (x + 0.5, 0)], dark(colour, shade), 2.2)
@@ -191,7 +191,7 @@ def horse(colour="#8a5a3a", whole=True):
 
 # ---- built
 def fence(points, height=7, colour=TIMBER, base=0):
-    """Along ground points."""
+    """A fence along ground points."""
     out = ""
     for a, b in zip(points, points[1:]):
         steps = max(2, round(math.dist(a, b) / 9))
@@ -202,7 +202,7 @@ def fence(points, height=7, colour=TIMBER, base=0):
 
 
 def stairs(x, y, width, steps, height, axis="y", colour=STONE):
-    """Down from a platform whose edge is there: to the left front ("y") or the right one ("x")."""
+    """Stairs down from the edge of a platform: to the left front ("y") or the right one ("x")."""
     out = ""
     for i in range(steps):
         z = height * (steps - i - 1) / steps
@@ -213,7 +213,7 @@ def stairs(x, y, width, steps, height, axis="y", colour=STONE):
 
 
 def tent(radius=15, height=20, colour=PAPER, trim=RED):
-    """Round, of felt."""
+    """A round tent of felt."""
     r = radius
     wall = height * 0.42
     out = foot(r) + drawn(f"M{-r} {-r * 0.1:g}V{-wall:g}H{r}V{-r * 0.1:g}Q0 {r * 0.75:g} {-r} {-r * 0.1:g}Z", light(colour, 0.05))
@@ -238,7 +238,7 @@ def gate_arch(width=30, height=30, colour="#37666a", axis="x", sign=""):
 
 
 def wheel(radius=17):
-    """Of a water mill, seen from the left front."""
+    """The wheel of a water mill, seen from the left front."""
     out = f'<ellipse rx="{radius * 0.86:g}" ry="{radius}" fill="none" stroke="{INK}" stroke-width="4.6"/><ellipse rx="{radius * 0.86:g}" ry="{radius}" fill="none" stroke="#8a5f38" stroke-width="3"/>'
     for i in range(12):
         angle = math.pi * i / 6 + 0.2
@@ -267,7 +267,7 @@ def adit(colour="#1b1310"):
 
 
 def sprinkle(seed, count, x0, y0, x1, y1, what):
-    """`what(rng)` at random ground points, the farthest first."""
+    """Draws `what(rng)` at random ground points, the farthest first."""
     rng = random.Random(seed)
     points = sorted(((rng.uniform(x0, x1), rng.uniform(y0, y1)) for _ in range(count)), key=sum)
     return "".join(moved(*at(*p), what(rng)) for p in points)

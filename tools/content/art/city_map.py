@@ -10,7 +10,7 @@ WIDTH, HEIGHT = 3600, 1500
 SLOPE = 0.4875  # of everything that runs along the streets
 GATE = (1858, 557)
 MAIN, WALL = 1015, 1016
-LOWER = 28  # than that of other buildings lies the foot of the main one
+LOWER = 28  # the main building's foot is that much lower than those of other buildings
 PIER = 1023  # its ship lies in the river, 58 points to the right of its holder
 
 INSIDE = {
@@ -37,14 +37,15 @@ WALL_PICTURES = {"Image_diji_1": (1110, 640, 480), "Image_diji_2": (1940, 406, 3
 
 
 def size(place):
-    """What a finger reaches of a place."""
+    """The area of a place that reacts to taps."""
     if place in FIELDS:
         return 116, 112
     return {MAIN: (340, 300), WALL: (490, 260)}.get(place, (200, 180))  # the wall's reaches to its plate
 
 
 def slots():
-    """Where the soldiers stand: a row for each kind, the farthest first. A figure's feet are 30 points below its slot."""
+    """The places of the soldiers: a row for each kind, the farthest first. A figure's feet are 30 points below its
+    slot."""
     for i in reversed(range(6)):
         for k, kind in enumerate(KINDS):
             along, down = (i - 2.5) * 56, (k - 1.5) * 72
@@ -126,7 +127,7 @@ def layout():
 
 
 def check():
-    """Nothing overlaps that a finger should tell apart."""
+    """Checks that no two areas for taps overlap."""
     boxes = {place: (x, y, *size(place)) for place, (x, y) in PLACES.items()}
     for a, (ax, ay, aw, ah) in boxes.items():
         for b, (bx, by, bw, bh) in boxes.items():

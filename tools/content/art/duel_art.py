@@ -21,7 +21,7 @@ def oval(x, y, rx, ry, fill, more=""): return f'<ellipse cx="{x:.0f}" cy="{y:.0f
 
 
 def on_floor(across, down):
-    """0 to 1 from the far left corner; beyond that lies the rim."""
+    """From 0 to 1, counted from the far left corner. The rim is outside this range."""
     (ax, ay), (bx, by), (cx, cy), (dx, dy) = FLOOR
     left, right = ax + (bx - ax) * down, dx + (cx - dx) * down
     return left + (right - left) * across, 960 - (ay + (by - ay) * down)
@@ -40,7 +40,7 @@ def stage():
     body += '<path d="M0 110Q120 30 260 90T520 70T820 85T1080 55T1280 90V150H0Z" fill="#7d7f78" opacity=".6"/>'
     body += rect(0, 120, 1280, 130, "#6e2a22") + "".join(rect(x, 120, 14, 130, "#4a1c18") for x in range(34, 1280, 120))
     body += polygon(((0, 128), (0, 96), (1280, 96), (1280, 128)), "#35383c", edge) + "".join(rect(x, 96, 3, 32, "#22242a") for x in range(0, 1280, 16))
-    for row, y in enumerate((204, 222)):  # those who watch
+    for row, y in enumerate((204, 222)):  # spectators
         for x in range(10 + 13 * row, 1280, 27):
             top = y + rng.randint(-3, 3)
             body += oval(x, top + 22, 13, 18, rng.choice(("#8c2a22", "#a8483a") if x < 640 else ("#2c4a70", "#41648c"))) + oval(x, top, 8, 8, "#d9b48c") + oval(x, top - 5, 8.5, 5, "#2b2024")

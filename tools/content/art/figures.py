@@ -90,7 +90,7 @@ FLASH, TRAIL = "#fff6cf", "#ffe9a8"
 
 
 def spark(figure, at, strength):
-    """Where steel meets steel."""
+    """Sparks where weapons meet."""
     if strength < 0.75:
         return
     x, y, z = at
@@ -286,7 +286,7 @@ def cart(phase, fights=False):
 
 
 def stone(phase):
-    """A stone has struck: splinters and dust."""
+    """A stone has hit: splinters and dust."""
     grown, gone = min(phase * 2, 1), max(phase * 1.3 - 0.3, 0)
     dust = "".join(f'<ellipse cx="{x * grown:.1f}" cy="{y * grown - 6:.1f}" rx="{6 + 15 * grown:.1f}" ry="{5 + 10 * grown:.1f}" fill="#cdbf9c" fill-opacity="{0.75 * (1 - gone):.2f}"/>'
                    for x, y in ((-24, -2), (22, -4), (0, -14), (-10, 4), (12, 5)))

@@ -19,7 +19,7 @@ BUILD, STUDY, HEAL, MARCH = slanted(hammer()), slips(), gourd(), boot()
 
 
 def currencies():
-    """By name: the item that stands for it, and its picture."""
+    """Items by name: the item that represents the name, and its picture."""
     return dict(
         **{name: (101 + i, shapes) for i, (name, shapes) in enumerate(GOODS.items())}, silver=(106, ingot(SILVER)), gem=(107, yuanbao()), alliance=(108, award(flag(PAPER), BLUE)),
         stamina=(109, at(0, 0, heart()) + at(0, 0, bolt(), 0.56)), experience=(110, star("#6fb4ee")), tech=(111, book(GREEN, star())), honor=(112, award(star(), PURPLE)),
@@ -38,7 +38,7 @@ def pack(good, size):
 
 
 def speed_up(step, what=""):
-    """Longer spans have larger glasses in finer frames, the longest wings."""
+    """An hourglass. Longer times have larger glasses in finer frames, and the longest has wings."""
     glass = hourglass((CLOTH, GREEN, WATER, BLUE, PURPLE, RED)[step], (WOOD, WOOD, BRONZE, SILVER, GOLD, GOLD)[step])
     glass = both(at(27, -10, wing(), 0.42)) * (step > 3) + at(0, 0, glass, (0.72, 0.8, 0.88, 0.95, 0.86, 0.95)[step])
     return (badged(glass, what) if what else glass) + at(12, 0, pips(step + 1, -39), 0.9) * bool(what)
@@ -68,7 +68,7 @@ def tools():
 
 
 def heaped(shapes, level):
-    """Finer material lies in greater heaps."""
+    """A heap of material; finer material has a larger heap."""
     places = (((0, 3, 0.72),), ((0, 0, 0.92),), ((14, -11, 0.64), (-8, 9, 0.78)), ((0, -15, 0.6), (-18, 13, 0.58), (18, 13, 0.58)), ((0, -13, 0.68), (-18, 13, 0.6), (18, 13, 0.6)))[level - 1]
     return rays() * (level == 5) + fine("".join(at(x, y, shapes, s) for x, y, s in places), level)
 
@@ -105,7 +105,7 @@ _OTHER_ARMS = {"尺": lambda q: ruler(TRIM[q]), "策": lambda q: scroll("", DYE[
 
 
 def weapon(name, q, variant):
-    """The last character of its name says what it is."""
+    """The last character of the name tells the kind of equipment."""
     if name.endswith("长刀"): return fine(slanted(glaive(q)), q)
     for endings, kind in _WEAPONS.items():
         if name[-1] in endings: return fine(slanted(kind(q, variant)), q)
@@ -202,7 +202,7 @@ _GLYPHS = {"I": (2, "M1 -16V16"), "V": (20, "M0 -16L10 16L20 -16"), "X": (20, "M
 
 
 def numeral(text, width):
-    """In strokes of our own, no wider than `width`: a font would slow the build."""
+    """Text drawn in strokes of our own, no wider than `width`, because a font would slow the build."""
     gap, left, shapes = 12, 0, ""
     for wide, way in map(_GLYPHS.get, text):
         shapes, left = shapes + at(left, 0, rod(way, WHITE, 6.5)), left + wide + gap
@@ -210,7 +210,7 @@ def numeral(text, width):
 
 
 def signs():
-    """Folder by folder: the size of its pictures, and what they show."""
+    """For each folder: the size of its pictures, and their contents."""
     def on(ground, colour, things): return {name: ground(shapes, colour) for name, shapes in things.items()}
     def listed(prefix, things, first=1): return {f"{prefix}{i}": shapes for i, shapes in enumerate(things, first)}
     yield "skill/god", 96, {f"{n:03}": medal(rays() + shapes, WAR) for n, shapes in god_skills().items()}
@@ -254,7 +254,7 @@ def main():
     for name, (_, shapes) in currencies().items(): save(f"currency/{name}", shapes, 40, 43)
     for name, shapes in GOODS.items(): save(f"homeImage_harvest_{name.title()}", shapes, 48, 45)
     for folder, things in (("item", items()), ("equip", equipment()), ("treasure", treasures())):
-        for id, shapes in things: save(f"{folder}/{id}", shapes, reach=51)  # clear of the frame
+        for id, shapes in things: save(f"{folder}/{id}", shapes, reach=51)  # leaves room for the frame
     for folder, things in (("science", research()), ("talent", talents())):
         for id, shapes in things: save(f"{folder}/{id}", shapes)
     for folder, size, things in signs():

@@ -25,7 +25,7 @@ def bars(colour): return at(-15, 10, bar(colour), 0.72) + at(14, 19, bar(colour)
 
 
 def ear():
-    """One outline around all its grains, so that it stays golden when small."""
+    """One outline around all grains, so that the heap still looks golden when it is small."""
     return (rod("M0 44V8", "#e0bc4a", 4) + solid("M0 12Q-16 8 -14 -6L-10 -5Q-17 -12 -13 -21L-9 -19Q-14 -27 -9 -34L-6 -31Q-6 -39 0 -45Q6 -39 6 -31L9 -34Q14 -27 9 -19L13 -21Q17 -12 10 -5L14 -6Q16 8 0 12Z", "#ffd95e")
             + line("M-10 -5L0 3L10 -5M-9 -19L0 -10L9 -19M-6 -31L0 -23L6 -31M0 -23V10", "#a8741e", 1.6))
 
@@ -61,7 +61,7 @@ def tassel(colour=RED): return solid("M-3 0H3L7 20H-7Z", colour) + line("M-2 8L-
 def award(emblem, colour): return both(solid("M-18 8L-28 40L-16 35L-9 43L0 12Z", colour)) + at(0, -9, solid(spikes(14, 33, 27), GOLD) + ball(0, 0, 22, colour) + at(0, 0, emblem, 0.46))
 
 
-# ---- what goods come in
+# ---- containers
 def sack(colour=CLOTH, cord=RED):
     return (solid("M-11 -20L-20 -36Q-10 -32 -6 -38Q0 -32 7 -38Q11 -32 20 -35L11 -20Z", colour) + solid("M-11 -20C-38 -4 -44 35 -18 36H18C44 35 38 -4 11 -20Z", colour)
             + shade("M14 -16C36 0 42 34 18 35H0C28 28 26 2 14 -16Z", 0.18) + line("M-6 -16L-13 -6M6 -16L12 -7", dark(colour), 1.5) + rod("M-12 -20H12M9 -19L20 -10", cord, 3.5))
@@ -72,7 +72,7 @@ def crate(colour, trim): return box(-37, 19, 74, 22, colour) + line("M-36 30H36"
 
 
 def chest(colour=WOOD, trim=GOLD, grade=1):
-    """From grade 3 on it has feet, from 4 a jewel, at 5 horns."""
+    """A vessel. From grade 3 on it has feet, from 4 a jewel, at 5 horns."""
     return (both(solid("M-33 28V37H-23L-19 28Z", trim)) * (grade > 2) + both(solid("M-32 -16Q-42 -24 -38 -35Q-32 -26 -20 -25Z", trim)) * (grade > 4) + box(-35, -2, 70, 33, dark(colour, 0.12))
             + solid("M-36 0V-10Q-35 -27 -20 -27H20Q35 -27 36 -10V0Z", colour) + shine("M-14 -21H12") + both(solid("M-28 31V-10Q-28 -23 -24 -27H-17Q-20 -21 -20 -10V31Z", trim))
             + box(-38, -3, 76, 7, trim) + solid("M-9 -8H9V9L0 16L-9 9Z", trim) + (ball(0, 2, 5, JADE) if grade > 3 else dot(0, 1, 2.8) + line("M0 2V8", INK, 2.4)))

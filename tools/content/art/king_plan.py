@@ -17,7 +17,7 @@ WILD = ["copse_1", "copse_2", "copse_3", "leaves_1", "pines_2", "boulders"]
 
 
 def clear(x, y):
-    """Neither road nor town, nor what stands there already."""
+    """Whether the tile is free: no road, no town and nothing else."""
     return min(abs(x), abs(y)) > 1 and all(math.dist((x, y), spot) > far for spots, far in (([(0, 0)], 3), (TOWNS, 2.4), (MOUNTAINS, 1.5)) for spot in spots)
 
 

@@ -1,4 +1,4 @@
-"""Draws the pennants of the player's armies, as the list of his marches shows them."""
+"""Draws the pennants of the player's armies for the list of marches."""
 from pathlib import Path
 
 art = Path(__file__).resolve().parents[3] / "res/art"

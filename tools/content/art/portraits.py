@@ -114,7 +114,7 @@ def portrait(number):
         weapon(brush, entry.arm)
         brush.shapes.append("</g>")
     giant = "giant" in known
-    if giant: brush.shapes.append('<g transform="scale(.9)">')  # his shoulders fit into the picture
+    if giant: brush.shapes.append('<g transform="scale(.9)">')  # makes room for the broad shoulders
     person(brush, look, face, clothes, (hat, worn, GOLD if god and hat != "helmet" else edge), whiskers,
            0.84 if woman or age == "child" else 1.12 if giant else 1)
     if giant: brush.shapes.append("</g>")

@@ -14,7 +14,7 @@ def _lapel(brush, trim, fine):
 
 
 def robe(brush, colour, trim, fine=0):
-    """Crossed in front, the wearer's left side above. fine: 0 plain, 1 patterned, 2 with gold."""
+    """A robe that is crossed in front, with the wearer's left side above. fine: 0 plain, 1 patterned, 2 with gold."""
     front = "M31 62C28 96 -6 132 -50 194L138 194C134 150 124 116 102 104C78 90 42 84 31 62Z"
     if fine:
         brush.defs.append('<pattern id="weave" width="26" height="26" patternUnits="userSpaceOnUse" patternTransform="rotate(12)">'
@@ -44,7 +44,7 @@ def pelt(brush, colour, trim, fine=1):
 
 
 def court(brush, colour, trim, fine=2):
-    """A king's: broad shoulders, sun and moon."""
+    """A king's robe: broad shoulders, sun and moon."""
     robe(brush, colour, trim, 2)
     for x in (-88, 88):
         brush.dot(x, 134, 13, trim if x < 0 else PAPER, 1.6)
@@ -61,7 +61,7 @@ def _plates(brush, metal, cord, kind):
 
 
 def weapon(brush, arm):
-    """Behind the shoulder, by the arm that a general favours: halberd, spear, bow, or the flag of a chariot."""
+    """The weapon behind the shoulder, by the general's favourite arm: halberd, spear, bow, or the flag of a chariot."""
     if arm == 3:
         brush.line("M104 -62L106 128", 1.4, PAPER)
         return brush.cord("M98 -70Q108 -62 112 -48C134 -8 138 60 116 110Q110 124 100 130", 5, "#8a4a30", 1.6)

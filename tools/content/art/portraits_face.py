@@ -3,11 +3,11 @@ from portraits_ink import dark, light, mixed
 
 HAIR = {"child": "#2b2322", "young": "#2b2322", "man": "#2e2624", "grey": "#7d766f", "old": "#ddd8cc"}
 
-EYES = (-24, -1, .88), (13, 1, 1.05)  # where, to which side the outer corner lies, how large
+EYES = (-24, -1, .88), (13, 1, 1.05)  # position, side of the outer corner, size
 
 
 class Face:
-    """Measures of a head; `look` draws the numbers that nobody has set."""
+    """The measures of a head. `look` draws the numbers that aren't set."""
 
     def __init__(self, look, age="man", woman=False, fat=0.0, skin=None, eyes="calm", brow=None, gaunt=False):
         draw = look.uniform
@@ -102,7 +102,7 @@ def mouth(brush, face):
 
 
 def hair(brush, face, parted=False):
-    """What lies on the skull, with the hairline."""
+    """The hair on the skull, with the hairline."""
     w = face.wide
     if parted:
         brush.area(f"M{-w * 1.02} 16C{-w * 1.32} -34 {-w * .86} -72 0 -73C{w * .95} -72 {w * 1.42} -34 {w * 1.16} 22L{w * .95} 24C{w * .98} -8 {w * .74} -26 -6 -47"

@@ -127,7 +127,7 @@ def fur(brush, face, cloth, trim):
 
 
 def straw(brush, face, cloth, trim):
-    """Who works or hides in the open."""
+    """A straw hat, for people who work outdoors or hide."""
     hair(brush, face)
     _string(brush, face, trim)
     straw_colour = "#d6b36c"
@@ -137,7 +137,7 @@ def straw(brush, face, cloth, trim):
 
 
 def bald(brush, face, cloth, trim):
-    """Shorn, as a punishment or by custom."""
+    """A shaved head, as a punishment or by custom."""
     w = face.wide
     brush.area(f"M{-w * .92} -20C{-w * 1.04} -48 {-w * .66} -66 0 -66C{w * .76} -66 {w * 1.1} -46 {w} -14C{w * .92} -26 {w * .8} -36 {w * .5} -44Q-6 -52 {-w * .66} -40Z", mixed(face.skin, face.hair, 0.45))
 

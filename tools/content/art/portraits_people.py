@@ -8,7 +8,7 @@ from portraits_ink import PAPER, dark, light
 
 
 def glow(brush):
-    """A little light, so that dark hair is seen before a dark ground."""
+    """A little light, so that dark hair is visible on a dark background."""
     brush.defs.append(f'<radialGradient id="glow"><stop offset=".4" stop-color="{PAPER}" stop-opacity=".45"/><stop offset="1" stop-color="{PAPER}" stop-opacity="0"/></radialGradient>')
     brush.dot(0, -8, 118, "url(#glow)", 0)
 
@@ -28,10 +28,11 @@ def halo(brush):
 
 
 def person(brush, look, face, dress, hat, whiskers, size=1.0):
-    """`dress` and `hat` are a name and whatever its function takes after brush and face. size: of the body beside the head."""
+    """`dress` and `hat` are a name followed by the function's arguments after brush and face. size: size of the body
+    compared with the head."""
     if face.woman: brush.area("M-44 -20C-56 30 -42 60 -48 96L46 96C42 60 60 30 48 -20Z", face.hair)
     neck(brush, face)
-    side, brush.side = brush.side, 1  # nobody buttons his robe the other way round
+    side, brush.side = brush.side, 1  # robes are always closed on the same side
     brush.shapes.append(f'<g transform="translate(0 {-6 - 50 * max(0, size - 1):g}) scale({size:g} {max(1, size):g})">')
     DRESS[dress[0]](brush, *dress[1:])
     brush.shade("M60 88C84 92 124 104 138 194L70 194Q84 130 60 88Z", 0.16)

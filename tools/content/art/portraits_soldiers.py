@@ -25,7 +25,7 @@ def halberd(brush, level): near(brush, 1)
 
 
 def near(brush, arm):
-    """Close enough to the face to stay in the picture of the head."""
+    """Close enough to the face to be visible in the picture of the head."""
     brush.shapes.append(f'<g transform="translate({-24 * brush.side} 0)">')
     weapon(brush, arm)
     brush.shapes.append("</g>")

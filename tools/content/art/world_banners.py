@@ -14,7 +14,7 @@ def dyed(name, colours): return gradient(name, (0, colours[0], 1), (1, colours[1
 
 
 def written(character, x, y, size, colour):
-    """Bold, around that point."""
+    """Bold text around that point."""
     return (f'<text x="{x}" y="{y + size * 0.36:.1f}" font-size="{size}" text-anchor="middle" font-family="LXGW WenKai,WenQuanYi Micro Hei" '
             f'fill="{colour}" stroke="{colour}" stroke-width="{size / 28:.1f}" stroke-linejoin="round">{character}</text>')
 
@@ -31,7 +31,7 @@ HEMS = ("V92L48 78L17 92", "V74L48 93L17 74", "V80q-10.33 18 -20.67 0q-10.33 18 
 
 
 def banner(beast, hem):
-    """Hangs from a crossbar, with the beast's name on a moon."""
+    """A banner that hangs from a crossbar, with the beast's name on a moon."""
     cloth = f"M17 14H79{hem}Z"
     tassels = "".join(f'<path d="M{x} 15V30" stroke="{GOLD}" stroke-width="1.6"/><path d="M{x} 28l4 16h-8Z" fill="#c9483a" stroke="{INK}" stroke-width="1.4" stroke-linejoin="round"/>' for x in (9, 87))
     return (f'<path d="M24 13L48 3L72 13" fill="none" stroke="{GOLD}" stroke-width="2"/>{tassels}<path d="{cloth}" fill="url(#cloth)" {EDGE}/>'
@@ -41,7 +41,7 @@ def banner(beast, hem):
 
 
 def camp_flag(name):
-    """Flies from a spear, with tongues of flame along its edge."""
+    """A flag on a spear, with tongues of flame along its edge."""
     tongues = ("".join(f"M79 {y}l13 7.5l-13 7.5Z" for y in range(14, 74, 15)) + "".join(f"M{x} 73l7.5 13l7.5 -13Z" for x in range(19, 79, 15)))
     return (f'<path d="{tongues}" fill="{GOLD}" stroke="{INK}" stroke-width="1.8" stroke-linejoin="round"/><path d="M14 14H80V74H14Z" fill="url(#cloth)" {EDGE}/>'
             f'<path d="M21 19H75V69H21Z" fill="none" stroke="{GOLD}" stroke-width="1.6"/>{written(name, 48, 44, 42, "#fff7e0")}'
@@ -57,7 +57,7 @@ def badge(character):
 
 
 def jade_seal(size, golden):
-    """A block with a coiled dragon for its handle."""
+    """A seal: a block with a coiled dragon as its handle."""
     dragon = "M20 36C12 22 24 12 32 20S46 28 44 14"
     trim = f'<path d="M9 50L32 59L55 50" fill="none" stroke="{GOLD}" stroke-width="4"/>' if golden else ""
     return (f'<g transform="translate(32 36) scale({size}) translate(-32 -36)"><path d="M8 37L32 29L56 37V53L32 62L8 53Z" fill="url(#jade)" {EDGE}/>'
@@ -69,7 +69,7 @@ def jade_seal(size, golden):
 
 
 def digits():
-    """0 to 9, each 10 x 18 points and drawn at twice that."""
+    """The digits 0 to 9, each 10 x 18 points and drawn at twice that size."""
     return "".join(f'<text x="{10 + 20 * digit}" y="29" font-size="30" text-anchor="middle" font-family="WenQuanYi Micro Hei" fill="#fff7e0" '
                    f'stroke="{colour}" stroke-width="{width}" stroke-linejoin="round">{digit}</text>' for digit in range(10) for colour, width in ((INK, 3.6), ("#fff7e0", 1)))
 

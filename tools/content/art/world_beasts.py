@@ -36,7 +36,7 @@ def flame(x, y, size, colour, degrees=0):
 
 
 def wing(colour, beat, size=1.0, far=False):
-    """Spread to the upper left, of three rows of feathers."""
+    """A wing spread to the upper left, with three rows of feathers."""
     colour = dark(colour, 0.22) if far else colour
     out = ""
     for i in range(7): out += f'<g transform="rotate({-14 + 14 * i + beat * (10 - i)})">' + shape("M0 6C-30 14 -62 10 -92 -6C-64 -16 -28 -14 0 -8Z", mixed(colour, PAPER, 0.05 * i)) + f'<path d="M-10 0Q-46 6 -80 -4" fill="none" stroke="{dark(colour, 0.4)}" stroke-width="1.600"/></g>'

@@ -43,7 +43,7 @@ def distance(point, line):
 
 
 def through(rng, place, along, wild, middle=()):
-    """From side to side, leaving both straight; `middle` says how far aside it goes on its way."""
+    """A way from side to side, straight at both ends. `middle` is its distance from the straight line in between."""
     if not middle: middle = [(3.2, rng.uniform(-wild, wild)), (6, rng.uniform(-wild, wild)), (8.8, rng.uniform(-wild, wild))]
     ease = lambda t: (t := min(1, max(0, t))) * t * (3 - 2 * t)
     points = [(u, place + v * ease(u / 2.6) * ease((SIZE - u) / 2.6)) for u, v in curve([(-1, middle[0][1]), *middle, (SIZE + 1, middle[-1][1])])]
@@ -51,7 +51,7 @@ def through(rng, place, along, wild, middle=()):
 
 
 class Area:
-    """What lies where: ways on the ground, and the scenery that takes tiles."""
+    """The contents of an area: ways on the ground, and the scenery that takes tiles."""
 
     def __init__(self, number, edge=""):
         self.number, self.edge, self.rng = number, edge, random.Random(number * 77)
@@ -63,7 +63,7 @@ class Area:
     def near(self, tile, lines): return min((distance((tile[0] + 0.5, tile[1] + 0.5), line) for line in lines), default=99)
 
     def put(self, x, y, what, side=1):
-        """On that front tile and those behind it."""
+        """Puts a thing on that front tile and the ones behind it."""
         spots = [(x - i, y - j) for i in range(side) for j in range(side)]
         if any(s in self.taken or s in self.blocked or min(s) < 0 or max(s) >= SIZE for s in spots): return False
         for s in spots: self.taken[s] = ""
@@ -75,7 +75,7 @@ class Area:
     def free(self): return [t for t in self.tiles() if t not in self.taken]
 
     def roomy(self, tile):
-        """Whether it belongs to 2 x 2 free tiles; those of the next area count as free."""
+        """Whether the tile belongs to 2 x 2 free tiles. The tiles of the next area count as free."""
         return any(all((tile[0] + a + i, tile[1] + b + j) not in self.taken for i in (0, 1) for j in (0, 1)) for a in (-1, 0) for b in (-1, 0))
 
     def cluster(self, start, count, kinds):
@@ -96,14 +96,14 @@ class Area:
             if self.near(tile, self.roads) < 0.62: self.blocked.add(tile)
 
     def tidy(self, fillers):
-        """Single tiles between woods are of no use to anybody: they join them."""
+        """Single free tiles between woods are useless, so they become woods."""
         for tile in self.free():
             if not self.roomy(tile): self.put(*tile, self.rng.choice(fillers))
 
 
 # ---- the inner areas: ways, then groups of scenery (where they begin, how many tiles, of what)
 PINES, LEAVES, FARMS, HAMLETS = ["pines_1", "pines_2", "pines_1", "leaves_2"], ["leaves_1", "leaves_2", "copse_1"], ["farm_1", "farm_2", "farm_3", "farm_4"], ["hamlet_1", "hamlet_2"]
-TALL = {"mountain_1", "mountain_2", "pillars", "pagoda"}  # would hide whatever the game puts behind them: there are woods
+TALL = {"mountain_1", "mountain_2", "pillars", "pagoda"}  # would hide things that the game puts behind them, so they only stand among woods
 SINGLE = ["copse_1", "copse_2", "copse_3", "boulders", "copse_1", "copse_4"]
 INNER = {
     44: dict(river=((3, 0.6), (6, -0.9), (8.8, 0.3)), big=((2, 2, "mountain_1"),), groups=(((0, 6), 7, FARMS), ((9, 1), 6, PINES), ((3, 7), 1, ["hamlet_1"]), ((10, 6), 5, LEAVES), ((4, 11), 4, PINES), ((11, 11), 2, ["hill"]))),
@@ -146,7 +146,7 @@ EDGES = {34: "x-", 35: "x+", 36: "x+ y-", 37: "y-", 38: "x- y-", 39: "y+", 40: "
 
 
 def depth(tile, edge):
-    """How many tiles there are to the end of the world."""
+    """The number of tiles to the edge of the world."""
     x, y = tile
     return min([{"x-": x, "x+": SIZE - 1 - x, "y-": y, "y+": SIZE - 1 - y}[side] for side in edge.split()])
 
@@ -173,7 +173,7 @@ def border(number):
 
 
 def field_of_war():
-    """Where the battle maps' engines and camps stand: open, trodden land."""
+    """Open ground for the engines and camps of the battle maps."""
     area = Area(0)
     for _ in range(12): area.cluster(area.rng.choice(area.free()), 1, SINGLE)
     return area
@@ -222,7 +222,7 @@ def ground(area):
 
 
 def ripples(rng, river):
-    """Along the stream."""
+    """Plants along the stream."""
     out = ""
     for i in range(0, len(river) - 7, 3):
         (ax, ay), (bx, by) = river[i], river[i + 6]

@@ -68,14 +68,15 @@ BANDS = [  # (where it stands, what it is): the leader in the middle
 
 
 class Wolf:
-    """Stands among people like one of them."""
+    """A beast that stands among people like one of them."""
 
     def __init__(self, phase, fights, colour="#7d7a74"): self.move, self.breath, self.colour = fights and max(0, math.sin(2 * math.pi * phase)), math.sin(2 * math.pi * phase * 8), colour
     def draw(self, degrees, size): return f'<g transform="scale({size * 0.42:g})">{four_legged(self.colour, "#d4ccbc", self.move, self.breath, snout=1.4)}</g>'
 
 
 def band(members, tribe, phase, fights):
-    """Everybody looks to the lower right, before a tent with the tribe's colours; who is nearer is drawn later."""
+    """Everybody looks to the lower right, in front of a tent with the tribe's colours. Nearer figures are drawn
+    later."""
     colour, letter = TENTS[tribe]
     out = soft(0, -6, 118, 50, "earth") + on(-44, -30, tent(23, 30, "#d8c8a4", colour)) + on(16, -50, tent(18, 24, "#ccbc98", mixed(colour, "#6b5a44", 0.3))) + on(-50, 42, banner(colour, 74, letter)) + on(52, -14, fire(0, 0, 1.2 + 0.12 * math.sin(phase * 50)) + logs(1, 8))
     for x, y, who in sorted(members, key=lambda m: m[1]):
@@ -89,7 +90,7 @@ TENTS = [("#8a7a5c", "寇"), ("#8a3a2c", "贼"), ("#6f757a", "盐"), ("#3f6f86",
 
 # ---- sheets
 def fallen(shapes, part):
-    """Sinks into dust."""
+    """The figure sinks into dust."""
     dust = "".join(f'<ellipse cx="{x}" cy="{y - 14 * part:.0f}" rx="{14 + 22 * part:.0f}" ry="{8 + 9 * part:.0f}" fill="#cdbf9c" fill-opacity="{0.75 * math.sin(math.pi * min(1, part * 0.8 + 0.15)):.2f}"/>' for x, y in ((-40, -4), (36, -2), (0, 4), (-14, -24), (22, -26)))
     return f'<g opacity="{1 - part:.2f}" transform="translate(0 {6 * part:.0f}) scale(1 {1 - 0.45 * part:.2f})">{shapes}</g>{dust}'
 
@@ -133,14 +134,14 @@ def jade(phase, strength=1.0):
 
 
 def portrait(name, shapes, box, colours=("#e8dcb8", "#8a7a50")):
-    """A likeness in a round frame: box is what is seen of the shapes, left, top and width."""
+    """A portrait in a round frame. `box` is the visible part of the shapes: left, top and width."""
     x, y, wide = box
     save(os.path.basename(name), 96, 96, f'<circle cx="48" cy="48" r="46" fill="url(#g)" stroke="{INK}" stroke-width="3"/><g clip-path="url(#c)"><svg width="96" height="96" viewBox="{x} {y} {wide} {wide}">{shapes}</svg></g><circle cx="48" cy="48" r="44.500" fill="none" stroke="{BRONZE}" stroke-width="2.500"/>',
          world_scenery.DEFS + f'<clipPath id="c"><circle cx="48" cy="48" r="43"/></clipPath><radialGradient id="g"><stop stop-color="{colours[0]}"/><stop offset="1" stop-color="{colours[1]}"/></radialGradient>', "map/" + os.path.dirname(name))
 
 
 def faces():
-    """Of the bands' leaders and of the beasts, for reports, windows and the bar of life."""
+    """Portraits of the bands' leaders and of the beasts, for reports, windows and the life bar."""
     for tribe, members in enumerate(BANDS):
         x, y, leader = members[-1]
         tall = 24 if "rider" in leader.__code__.co_names else 0

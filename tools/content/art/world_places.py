@@ -17,7 +17,7 @@ GROUND = DEFS + glow("yard", "#b3a67a", 0.95, 0.45)
 
 
 class Scene:
-    """Shapes at points of the ground, drawn from the farthest to the nearest."""
+    """Shapes at points of the ground. They are drawn from the farthest to the nearest."""
 
     def __init__(self): self.shapes = []
 
@@ -65,7 +65,7 @@ def corner(size, height, colour, roofs, look, trim=None):
 
 
 def gatehouse(half, height, colour, roofs, look, side="left", trim=None):
-    """Its gate opens to the lower left or right."""
+    """A gatehouse that opens to the lower left or right."""
     deep = 13
     x0, y0, x1, y1 = (-half, -deep, half, deep) if side == "left" else (-deep, -half, deep, half)
     out = block(x0, y0, x1, y1, 0, height, colour, edge=0.45)
@@ -156,7 +156,7 @@ def field(kind, rank):
 
 
 def guild_field(kind):
-    """On four tiles, fenced and under the alliance's flag."""
+    """A field on four tiles, fenced and under the alliance's flag."""
     letter, colour = SIGNS[kind]
     scene, half = Scene(), 112
     out = soft(0, 2, 256, 128, "yard")
@@ -236,7 +236,7 @@ def camp(colour, letter, great=False, tower=False):
 
 
 def stronghold():
-    """On a rock that rises from the plain."""
+    """A stronghold on a rock that rises from the plain."""
     scene, rng = Scene(), random.Random(8)
     look = dressed("#7c3a34", "#4a2a22", "#c9a86a", "#cdb88c")
     out, top, half = soft(0, 4, 256, 128, "yard"), 46, 66
@@ -327,7 +327,7 @@ LIKENESS = {"castle/@_5": "castle", "field/gold_3": "gold", "field/food_3": "foo
 
 
 def likeness(name, side, above, shapes, defs):
-    """The small pictures of reports and windows: in a round frame, and alone."""
+    """The small pictures for reports and windows: in a round frame, and alone."""
     kind = LIKENESS.get(name, name.removesuffix("/@"))
     if "/" in kind: return
     wide = max(256 * side, 64 * side + above) * 0.92

@@ -20,7 +20,7 @@ def fade(name, *stops, box="", across=False):
 
 
 def glow(name, colour, strength, core=0.0):
-    """Fades from its core to the rim, without an edge that could be seen."""
+    """Fades from the core to the rim without a visible edge."""
     marks = "".join(f'<stop offset="{core + (1 - core) * t:.2f}" stop-color="{colour}" stop-opacity="{strength * part:.3f}"/>' for t, part in ((0, 1), (0.25, 0.84), (0.5, 0.5), (0.75, 0.16), (1, 0)))
     return f'<radialGradient id="{name}">{marks}</radialGradient>'
 
@@ -32,7 +32,7 @@ DEFS = glow("mist", "#f1f2e8", 0.85) + glow("moss", "#5f7d4c", 0.8, 0.2) + glow(
 
 
 def ground_points(seed, count, half, gap, where=lambda x, y: True):
-    """Random points of the ground that keep their distance, the farthest first."""
+    """Random points on the ground that keep a distance from each other, the farthest first."""
     rng, points = random.Random(seed), []
     for _ in range(count * 30):
         p = rng.uniform(-half, half), rng.uniform(-half, half)
@@ -52,7 +52,7 @@ def rock_defs():
 
 
 def peak(seed, x, y, width, height, look="blue", steep=1.25, trees=True):
-    """One mountain that stands on that point: lit from the left, with folds painted by a dry brush."""
+    """One mountain with its foot on that point: lit from the left, with folds painted by a dry brush."""
     rng = random.Random(seed)
     steps = 13
 
@@ -199,7 +199,7 @@ def pond(seed, half):
 
 
 def bridge():
-    """Carries the road, which runs along y, over the river."""
+    """A bridge for the road, which runs along y, over the river."""
     half, reach = 15, 60
 
     def p(x, t, z=0.0): return at(x, -reach + 2 * reach * t, z + 15 * math.sin(math.pi * t))
@@ -282,7 +282,7 @@ def pagoda():
 
 
 def ruin():
-    """Where a town stood before the wars."""
+    """The ruins of a town."""
     rng = random.Random(4)
     out = soft(0, 0, 112, 56, "earth")
     def wall(x0, y0, x1, y1, heights):
@@ -325,7 +325,7 @@ def flower(colour, rng):
 
 
 def patch(seed, kinds, count=15):
-    """What grows on a piece of open land."""
+    """Plants on a piece of open land."""
     rng, out = random.Random(seed), ""
     for px, py in ground_points(seed, count, 52, 15):
         kind = rng.choice(kinds)

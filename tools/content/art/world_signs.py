@@ -19,7 +19,7 @@ def edge(side, colour):
 
 
 def tile():
-    """Its light goes out towards the front corner: a name stands there."""
+    """The light fades towards the front corner, where a name is written."""
     way = "M128 3L253 64L128 125L3 64Z"
     corners = "".join(f'<path d="M{x + dx} {y + dy}L{x} {y}L{x + ex} {y + ey}" fill="none" stroke="#fffbe6" stroke-width="5" stroke-linecap="round" stroke-linejoin="round"/>'
                       for x, y, dx, dy, ex, ey in ((128, 5, -34, 16.6, 34, 16.6), (8, 64, 30, -14.6, 30, 14.6), (248, 64, -30, -14.6, -30, 14.6)))
@@ -36,7 +36,7 @@ LINES = (("#f4f1e4", "#6a6a62"), ("#7fd08a", "#2c6a44"), ("#74b4ec", "#24507c"),
 
 
 def arrows(colour, rim):
-    """Seamless when repeated."""
+    """A pattern that can be repeated without a visible seam."""
     chevron = "M{0} 3H{1}L{2} 10L{1} 17H{0}L{3} 10Z"
     shapes = "".join(f'<path d="{chevron.format(x, x + 9, x + 17, x + 8)}" fill="{colour}" stroke="{rim}" stroke-width="1.600" stroke-linejoin="round"/>' for x in (4, 28))
     return f'<rect y="7.500" width="48" height="5" fill="{colour}" fill-opacity=".3"/>{shapes}'

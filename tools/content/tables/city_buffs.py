@@ -3,7 +3,7 @@ import rows
 
 RATE, FIXED = 1, 2
 
-# id, key, kind, what it raises
+# id, key, kind, the value that it raises
 _BUFFS = [
     (101, "avoid_battle", FIXED, "免战"), (102, "food_out_debuff", RATE, "士兵耗粮减少"),
     (103, "anti_spy", FIXED, "反侦察"), (104, "pretend_skill", FIXED, "疑兵之计"),
@@ -65,7 +65,7 @@ _TIMED = [
     *((14 + i, f"collect_{kind}_speed", 2500) for i, kind in enumerate(("gold", "food", "wood", "stone", "iron"))),
     *((19 + i, f"collect_{kind}_speed", 5000) for i, kind in enumerate(("gold", "food", "wood", "stone", "iron"))),
     (24, "troop_max_plus_percent", 2500), (25, "build_queue", 1), (26, "soldier_death_reduce", 3000),
-    # The king's offices, good and bad.
+    # The king's offices and punishments.
     (101, "build_speed", 1000), (102, "science_research_speed", 1000), (103, "train_troops_speed", 2000),
     (104, "march_speed", 1000),
     (105, "infantry_atk_plus", 1000), (106, "cavalry_atk_plus", 1000), (107, "archer_atk_plus", 1000),
@@ -75,7 +75,7 @@ _TIMED = [
     (117, "build_speed", -1000), (118, "science_research_speed", -1000), (119, "food_income", -1000), (120, "march_speed", -1000),
 ]
 
-# The jade hunt: what each tier adds, from which number of jades, up to which, its bonus and picture.
+# The jade hunt: effect of each tier, minimum and maximum number of jades, bonus and picture.
 _JADE = [
     (2, 2, "攻击提升", 1000, 1010085), (3, 4, "防御提升", 1000, 1010089), (5, 7, "采集速度提升", 2000, 1010079),
     (8, 12, "资源产量提升", 1000, 1052118), (13, 19, "训练速度提升", 5000, 1050074), (20, 24, "生命提升", 1000, 1010084),

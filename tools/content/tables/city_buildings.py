@@ -6,7 +6,7 @@ from city_menus import write as write_menus
 from city_troops import SOLDIER_LEVELS, TRAP_LEVELS
 
 TOP = 50
-_LOOKS = (1, 10, 20, 35)  # a building looks grander from these levels on, the main one at each of its first ten
+_LOOKS = (1, 10, 20, 35)  # levels at which a building gets a larger look; the main building changes at each of its first ten levels
 
 
 class Kind:
@@ -21,7 +21,8 @@ class Kind:
 
 
 def _menus(*idle, working=(), hall=()):
-    """The four lists: idle, upgrading, boosted, working. `hall` stays open while the building is upgraded."""
+    """The four lists of buttons: idle, upgrading, boosted, working. `hall`: the building's window is available during
+    an upgrade."""
     return [101, 102, *idle], [101, 104, 105, *hall], [], [101, *working]
 
 
@@ -90,7 +91,7 @@ _UNLOCKS = {4: (1, 10000, SOLDIER_LEVELS), 6: (1, 20000, SOLDIER_LEVELS), 5: (1,
     7: (1, 40000, SOLDIER_LEVELS),
             3: (2, 10000, TRAP_LEVELS)}
 
-# What a present level tells about those to come: up to this level, this text.
+# Hint at the levels to come: highest level for which it is shown, text.
 _PROMISES = {
     1: [(1, "官府升到2级：开放学宫与骑兵营"), (2, "官府升到3级：开放弓兵营与医馆"), (3, "官府升到4级：开放驿馆与望楼"),
         (4, "官府升到5级：开放工坊"), (5, "官府升到6级：开放战车营与战争大厅"), (6, "官府升到7级：开放铁匠铺"), (7, "官府升到8级：观星台与神坛启用"),
@@ -99,12 +100,12 @@ _PROMISES = {
     12: [(4, "可见来犯者的名号"), (9, "可见来犯者的出发地与抵达时间"), (14, "可见来犯军队的武将"), (19, "可见来犯军队的大致兵力"),
          (24, "可见来犯军队的兵种"), (29, "可见来犯军队的确切兵力"), (TOP, "可见来犯军队的科技与加成")],
 }
-# What else the main building asks for, in turn: the wall always, and one of these a level below it.
+# Further conditions of the main building: always the wall, and in turn one of these, a level lower.
 _ALONG = [4, 26, 16, 10, 41, 14, 8, 42, 6, 5]
 
 
 def _look(kind, level):
-    """The level at which the present look began, and its sprite."""
+    """The level at which the present look begins, and its sprite."""
     begin = level if kind == 1 and level < _LOOKS[1] else _stage(level)
     return begin, 1100000 + kind * 100 + begin
 

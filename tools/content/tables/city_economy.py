@@ -4,7 +4,8 @@ import rows
 GEM, HONOUR, ALLIANCE_HONOUR, DARK_IRON = 7, 8, 12, 21
 EVER = 999999
 
-# id, shown as (1 percentage), buff, its name, how it raises, general's attribute, label
+# id, display (1 for a percentage), buff, its name, the way in which it raises the output, the general's attribute,
+# label
 _OUTPUTS = [
     (1, 2, 203, "gold_income", 1, 5, "黄金产量/时"), (2, 2, 202, "food_income", 1, 5, "粮食产量/时"),
     (3, 2, 201, "wood_income", 1, 5, "木材产量/时"), (4, 2, 204, "stone_income", 1, 5, "石料产量/时"),
@@ -31,7 +32,7 @@ def _output(id, num_type, buff, buff_name, plus, attribute, label):
                 information_title=rows.text(138000 + id - 26 if late else 111001 + id, label), need_general_attribute=attribute)
 
 
-# Single prices: row id -> cost, currency, amount. Screens name some by their row, some by their cost.
+# Single prices: row id -> cost, currency, amount. Some screens use the row id, others the cost.
 _SINGLE = {
     10000: (1, GEM, 10), 10002: (2, GEM, 50), 10003: (3, GEM, 200), 10004: (4, GEM, 1500), 10005: (5, GEM, 15000),
     10006: (6, GEM, 20), 10007: (7, GEM, 30), 10008: (8, GEM, 40), 10009: (9, GEM, 50), 10010: (10, GEM, 60),

@@ -1,4 +1,4 @@
-"""What generals wear, star by star, the skills it carries, and the lord's treasures."""
+"""The equipment of generals with its stars and skills, and the lord's treasures."""
 import rows
 from city_buffs import BUFF, KIND, NAME
 from generals import GENERALS
@@ -7,13 +7,13 @@ _ARMS = ("infantry", "cavalry", "archer", "siege")
 _ARM_NAMES = ("步兵", "骑兵", "弓兵", "战车")
 WEAPON, ARMOUR, ACCESSORY, MOUNT = 1, 2, 3, 4
 SILVER = 10600
-FRAGMENT = 53000  # + slot: what the breakthrough to red takes
+FRAGMENT = 53000  # plus the slot: the item for the step to red quality
 
-# Garrison skills: key, the buildings where they work, a grade's value.
+# Garrison skills: key, the buildings where they work, the value for each grade.
 _GARRISON = [("gold_income", [16], 200), ("food_income", [26], 200), ("wood_income", [21], 200), ("stone_income", [31], 200),
              ("iron_income", [36], 200), ("training_infantry_num_plus", [4], 20), ("training_cavalry_num_plus", [6], 20),
              ("training_archer_num_plus", [5], 20), ("training_siege_num_plus", [7], 20), ("hospital_amount_plus", [42], 200)]
-# Skills of treasures, rolled between a least and a greatest value.
+# Skills of treasures; the value is drawn between a minimum and a maximum.
 _ROLLED = ["infantry_atk_plus", "cavalry_atk_plus", "archer_atk_plus", "siege_atk_plus", "infantry_def_plus",
            "cavalry_def_plus", "archer_def_plus", "siege_def_plus", "build_speed", "science_research_speed",
            "train_troops_speed", "march_speed", "food_income", "gold_income", "cure_speed", "weight_plus"]
@@ -43,7 +43,7 @@ def _skills():
 
 
 def _materials(slot, quality, star):
-    """Forge materials for the step from this star: two series for each slot, as fine as the piece."""
+    """Forge materials for the step from this star: two series for each slot, of the piece's own quality."""
     level = min(quality, 5)
     return [[30000 + series * 100 + level, 4 + 2 * star] for series in (2 * slot - 1, 2 * slot)]
 
@@ -52,13 +52,13 @@ def _silver(quality, star): return 500 * 3 ** (quality - 1) * (star + 1)
 
 
 def _returned(slot, quality, star):
-    """What recasting a starred piece returns: the materials of every step."""
+    """The materials that come back when a piece with stars is recast: those of all steps."""
     steps = [_materials(slot, quality, before) for before in range(star)]
     return [[2, line[0][0], sum(count for _, count in line)] for line in zip(*steps)]
 
 
 class Drops:
-    """Drops of recasting and decomposing, shared by all pieces of a slot, quality and star."""
+    """Drops for recasting and decomposing. All pieces with the same slot, quality and star share them."""
     made = {}
 
     @classmethod
@@ -79,7 +79,7 @@ def _piece(series, slot, name, desc, quality, star, stats, skills, after, red_sk
         elif red: consume.append([1, FRAGMENT + slot, 10 * (star + 1)])
         else: consume.append([2, 90000 + 100 * quality, star + 1])
         consume.append([3, _silver(quality, star), 0])
-    step = 6 * (quality - 1) + star  # the first piece of a quality follows the last of the one below, and is better
+    step = 6 * (quality - 1) + star  # the first piece of a quality comes after the last one of the quality below, and is better
     force, mind, lead, charm, politics = (value * (100 + 17 * step) // 100 for value in stats)
     return dict(
         id=id, priority=10 * quality + slot, item_original_id=series, equip_name=rows.text(1200000 + series, name),
@@ -145,7 +145,7 @@ def _equipment():
         desc = rows.text(1251000 + slot, ("", "甲胄，护身保命。", "随身之物，亦可助驻守之功。", "神将的坐骑。")[slot - 1])
         for quality, name in enumerate(names.split(), 1):
             series = red if quality == 6 else first + quality - 1
-            # Each quality grows into the next.
+            # The last piece of each quality can be raised to the next quality.
             after = {5: red * 100, 6: -1}.get(quality, (series + 1) * 100)
 
             def skills(quality, star, group=group): return [group + min(4, quality)]

@@ -1,4 +1,4 @@
-"""Every item, what the forge composes, what speed-ups take off, the card pools, and the drops behind all of them."""
+"""All items, the recipes of the forge, the effects of speed-ups, the card pools, and the drops for all of them."""
 import rows
 from city_lord import TOP as TOP_LORD
 from generals import GENERALS
@@ -10,7 +10,7 @@ _items, _drops, _intros = {}, {}, {}
 
 
 def _drop(id, triples, levels=_ALWAYS):
-    """Keeps a drop that hands out [type, id, count] entries."""
+    """Stores a drop with the given [type, id, count] entries."""
     _drops[id] = dict(id=id, drop_type=2, min_level=levels[0], max_level=levels[1], rate=10000, drop_count=1,
                       drop_data=[[*triple, 10] for triple in triples])
     return id
@@ -22,7 +22,7 @@ def _intro(text):
 
 def _item(id, name, intro, rank=1, *, type=USABLE, family=None, gives=None, show=0, one=0, announce=2, tap=1,
           level=0, speed=False, icon=None, price=0, paths=(), smelt=0):
-    """gives: what using the item hands out; show: the item stands for an amount; one: used one at a time."""
+    """gives: contents of the item; show: the item stands for an amount; one: the item is used one at a time."""
     if icon is None:
         icon = rows.sprite(1200000 + id, f"item/{id}.png")
     _items[id] = dict(
@@ -43,7 +43,7 @@ _PACKS = {201: ("黄金", (5000, 10000, 30000, 50000, 150000, 500000)), 202: ("�
           205: ("铁矿", (1000, 2000, 6000, 10000, 30000, 100000))}
 _SIZES = "小袋 中袋 大袋 小箱 中箱 大箱".split()
 _STEPS = ((300, "5分钟"), (600, "10分钟"), (1800, "30分钟"), (3600, "1小时"), (7200, "2小时"), (28800, "8小时"))
-# First id, family, name, what it speeds.
+# First id, family, name, kind of job.
 _SPEEDS = [(20801, 208, "建造加速", "建筑建造"), (20901, 209, "训练加速", "士兵训练"), (21001, 210, "治疗加速", "伤兵治疗"), (21101, 211, "研究加速", "科技研究"),
            (21107, 235, "制造加速", "陷阱制造")]
 
@@ -70,7 +70,7 @@ def _speed_ups():
     rows.write("item_acceleration", speeds)
 
 
-# Tools: id, name, what it does, quality, whether the bag can use it (0 no, 1 one at a time).
+# Tools: id, name, effect, quality, whether the bag can use it (0 no, 1 one at a time).
 _TOOLS = [
     (21200, "随机迁城令", "将城池迁到随机的位置。", 2, 1), (21300, "高级迁城令", "将城池迁到指定的空地。", 4, 0), (21400, "联盟迁城令", "将城池迁到盟主城池附近。", 3, 1),
     (21500, "召回令", "召回一支行军中的军队。", 2, 0), (21600, "高级召回令", "召回一支已出发的集结军队。", 3, 0), (21701, "急行军", "使一支军队的剩余行军时间减少30%。", 2, 0),
@@ -85,7 +85,7 @@ _TOOLS = [
     (22700, "改名帖", "更改主公的名字。", 4, 0), (23001, "1天VIP令", "激活VIP特权1天。", 3, 1), (23002, "7天VIP令", "激活VIP特权7天。", 4, 1),
     (23003, "30天VIP令", "激活VIP特权30天。", 5, 1), (23601, "洗髓丹", "重置所有主公天赋。", 4, 0),
 ]
-# Potions and the like: first id, name, what it gives, currency item, amounts, the way to it.
+# Potions and similar items: first id, name, effect, currency item, amounts, source.
 _POTIONS = [(22501, "军粮", "体力", 10900, (10, 50, 100), 4), (23101, "VIP印信", "VIP点数", 11600, (100, 500, 1000, 5000), 4),
             (23201, "兵书", "主公经验", 11000, (1000, 10000, 100000, 1000000), 1)]
 
@@ -102,7 +102,7 @@ def _tools():
                 gives=[[1, currency, amount]], paths=(path,))
 
 
-# Forge materials by series: two for each of weapon, armour, accessory and mount.
+# Forge materials by series: two series each for weapons, armour, accessories and mounts.
 _SERIES = "铜矿石 锡石 皮革 麻线 玉料 生漆 豆料 鞍具".split()
 _GRADES = "粗糙的 普通的 上好的 精制的 极品".split()
 
@@ -131,7 +131,7 @@ def _box(id, name, intro, rank, contents):
 
 
 def _contents(worth):
-    """What a reward box of that worth (1 to 10) holds."""
+    """The contents of a reward box with that value (1 to 10)."""
     pack, speed = min(1 + worth // 2, 6), min(1 + worth // 2, 6)
     box = [[1, 10700, 20 * worth], [2, 20100 + pack, 1 + worth], [2, 20200 + pack, 1 + worth], [2, 20800 + speed, 1 + worth // 2]]
     if worth > 3: box.append([2, 20900 + speed, 1 + worth // 3])
@@ -146,10 +146,10 @@ def _boxes():
     for i, name in enumerate(("联盟金匣", "联盟银匣", "联盟铜匣")): _box(52106 + i, name, "盟主分发的奖励，打开后获得其中物品。", 5 - i, _contents(9 - 2 * i))
     _item(52128, "令箭", "城战令箭报名所需。", 4, announce=0, tap=0, paths=(4,))
     _item(52129, "诸侯令", "城战诸侯报名所需。", 5, announce=0, tap=0, paths=(4,))
-    for step in range(24):  # for each contest three boxes by score, then three by rank
+    for step in range(24):  # for each contest three boxes for scores, then three for ranks
         worth = (3, 5, 8, 10, 8, 6)[step % 6]
         _box(52301 + step, "联盟任务宝箱", "联盟任务的奖励，打开后获得其中物品。", min(1 + worth // 2, 5), _contents(worth))
-    for bracket in range(75):  # ten ranks of the whole match, then for each stage three scores and ten ranks
+    for bracket in range(75):  # ten ranks of the whole match, then three scores and ten ranks for each stage
         place = (bracket - 10) % 13 if bracket >= 10 else bracket + 3
         worth = (2, 4, 6)[place] if place < 3 else 13 - place
         _box(52401 + bracket, "限时比武宝箱", "限时比武的奖励，打开后获得其中物品。", min(1 + worth // 2, 5), _contents(max(1, min(worth, 10))))
@@ -169,7 +169,7 @@ def _of_generals():
 
 
 def _chests():
-    """Four pools of nine cards: seven rewards and two multipliers; the third and fourth for higher levels."""
+    """Four pools of nine cards: seven rewards and two multipliers. The third and fourth pool are for higher levels."""
     for id in range(1, 37):
         place, pool = (id - 1) % 9, (id - 1) // 9
         weight = (500, 500, 200, 100, 10, 2, 100, 1000, 100)[place]
@@ -196,7 +196,7 @@ def write(returned):
     for part in (_goods, _speed_ups, _tools, _materials, _boxes, _of_generals, _level_gifts): part()
     rows.write("Chest", list(_chests()))
     for id, triples in returned.items(): _drop(id, triples)
-    for kind in range(1, 71): _drop(4010000 + kind, [])  # talents hand out nothing but their buff
+    for kind in range(1, 71): _drop(4010000 + kind, [])  # talents only give their buff
     rows.write("Item", [_items[id] for id in sorted(_items)])
     rows.write("Drop", [_drops[id] for id in sorted(_drops)])
     rows.write("Use", [])

@@ -9,7 +9,7 @@ TOP = 50
 
 
 def _experience():
-    """Total experience of each level: known up to 13, then ever gentler."""
+    """Total experience for each level: known values up to 13, then a curve that rises ever more slowly."""
     total = [0, 500, 1500, 3750, 7500, 13500, 22300, 34500, 50000, 71591, 103000, 148500, 214193]
     for level in range(len(total), TOP): total.append(int(total[-1] * (1.36 - 0.0085 * (level - 13))) // 100 * 100)
     return total
@@ -24,7 +24,8 @@ def _level(level, exp):
 
 
 _ARMS = ("infantry", "cavalry", "archer", "siege")
-# Rows of talents from top to bottom: a buff that is raised, or the name and effect of an active skill, or of a buff given at one go.
+# Rows of talents from top to bottom. Each is a buff that is raised, or the name and effect of an active skill or of a
+# buff that is given at once.
 _TREES = [
     [["troop_max_plus_percent"], ["infantry_atk_plus", "cavalry_atk_plus"], [("疾行", "一段时间内，全军行军速度大幅提升。")],
      ["archer_atk_plus", "siege_atk_plus", "march_speed"], ["infantry_def_plus", "cavalry_def_plus", "archer_def_plus"],
@@ -52,7 +53,7 @@ _GREEN = "<#79,138,107#>"
 
 
 def _texts(key, number):
-    """The text ids of a kind: one that promises the next level, one for the top level."""
+    """The text ids of a kind: one that shows the next level, and one for the top level."""
     name = NAME[BUFF[key]]
     what, change = (name[:-2], "减少") if name.endswith("减少") else (name, "提升")
     now = f"{what}{change}|{_GREEN}%{{max_num}}"
@@ -125,7 +126,7 @@ _HEADS = [143, 7, 8, 9, 17, 18, 21, 22, 26, 30, 32, 34, 39, 50, 51, 53, 59, 63, 
 
 
 def _write_lessons():
-    """Which buff a research or a talent raises is the server's knowledge: no table of the client says it."""
+    """Only the server knows which buff a research or talent raises; the client's tables don't say it."""
     talents = [BUFF[it] if isinstance(it, str) else BUFF[it[2]] if it[2:] else 0 for lines in _TREES for line in lines for it in line]
     research = [BUFF[kind.key] for kind in KINDS]
     named = {NAME[buff]: buff for buff in sorted({*talents, *research} - {0})}

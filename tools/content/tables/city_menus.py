@@ -1,18 +1,18 @@
 """The buttons of the ring menus: of the city's buildings, and of the maps. Their ids name their actions."""
 import rows
 
-# From 101 on; up to 128 each has a picture of its own.
+# Starts at 101; the buttons up to 128 have pictures of their own.
 _HOME = """详情 升级 驻守 道具加速 元宝加速 制造 训练 进阶 重铸 研究 帮助 援军 进修 招募 编队 治疗 军情 武将 城防 增产 元宝增产
 收获 收获 收获 收获 收获 增产中 集结 道具加速 立即完成 道具加速 立即完成 道具加速 立即完成 道具加速 立即完成 道具加速 立即完成
 道具加速 立即完成 道具加速 立即完成""".split()
 
-# The maps' labels: text id less 175000.
+# Labels on the maps; the index is the text id minus 175000.
 _MAP = dict(enumerate("""说明 采集 采集 采集 采集 采集 建造 查看 详情 领地 建造 主公 侦察 攻击 集结 主公 增益 进城 增援 采集 采集 采集 采集 采集
 撤回 建造 存入 取出 详情 详情 详情 详情 迁城 召回 详情 加速 放置 攻占 攻击 攻击 攻击 集结 王城 驻防 撤回 侦察 攻击 集结 查看 驻防 撤回 侦察
 推举 邀请 占领 状态 状态 查看 驻守 守军 召回 说明 攻击 说明 驻守 守军 召回 说明 驻守 守军 召回 说明 驻守 守军 召回 说明 攻击 攻击 说明
 我军 复活点""".split(), 1))
 
-# From 137 on the maps' buttons share pictures and labels: picture less 1070000, label less 175000.
+# The maps' buttons from 137 on share pictures and labels: picture id minus 1070000, label id minus 175000.
 _SHARED = """7/37 14/38 14/39 14/40 14/41 15/42 31/58 11/44 25/45 13/46 14/47 15/48 9/58 11/50 25/51 13/52 35/35 31/43 35/53 9/9 33/54 9/9 14/55
 25/25 1/1 13/13 12/12 9/9 1/56 1/57 1/57 11/59 9/60 34/61 1/62 14/63 1/64 11/65 9/66 34/67 1/68 11/69 9/70 34/71 1/72 11/73 9/74 34/75 1/76
 14/77 14/78 1/79 13/13 1/62 35/80 33/81""".split()

@@ -7,12 +7,12 @@ from city_buffs import BUFF, KIND, NAME
 from city_growth import price, seconds, spared
 
 _AGES = "初级 中级 高级 精锐 无双".split()
-_FROM = (2, 9, 18, 27, 36)    # institute level at which an age begins
-_RAISE = (100, 150, 200, 300, 400)  # per ten thousand and level, in each age
+_FROM = (2, 9, 18, 27, 36)  # the institute's level at which each age begins
+_RAISE = (100, 150, 200, 300, 400)  # per ten thousand for each level, in each age
 _ARMS = (("infantry", "步兵"), ("cavalry", "骑兵"), ("archer", "弓兵"), ("siege", "战车"))
 _GOODS = (("gold", "黄金", 1), ("food", "粮食", 1), ("wood", "木材", 10), ("stone", "石料", 20), ("iron", "铁矿", 35))
 
-# What closes each age of the military tree, a subject for each lane.
+# The last research of each age in the military tree, for each lane.
 _CAMP = [
     ["train_troops_speed", "march_speed", "cure_speed", "deputy_per_corp"],
     ["troop_max_plus", "move_to_npc_speed", "pitfall_amount_plus", "pitfall_train_speed"],
@@ -20,16 +20,16 @@ _CAMP = [
     ["train_troops_speed", "cure_cost_reduce", "food_out_debuff", "attack_npc_damage_plus"],
     ["troop_max_plus_percent", "attack_city_damage_plus", "wall_defense_plus", "all_damage_reduce"],
 ]
-# What opens each age of the domestic tree.
+# The first research of each age in the domestic tree.
 _COURT = [("build_speed", "science_research_speed"), ("build_cost_reduce", "research_cost_reduce"),
     ("protect_plus", "move_restore_speed"),
           ("build_speed", "science_research_speed"), ("build_cost_reduce", "research_cost_reduce")]
-_FIXED = {"corps_in_control": 1, "deputy_per_corp": 1, "troop_max_plus": 10, "pitfall_amount_plus": 200}  # raised by a number, not by a share
+_FIXED = {"corps_in_control": 1, "deputy_per_corp": 1, "troop_max_plus": 10, "pitfall_amount_plus": 200}  # raised by a fixed number, not by a percentage
 
 
 class _Kind:
     def __init__(self, number, key, name, after, institute, age, levels=5, stride=1):
-        self.stride = stride  # levels of the institute from one of its own to the next
+        self.stride = stride  # levels of the institute between two levels of this research
         self.number, self.key, self.name, self.after, self.institute, self.age, self.levels = number, key, name, after, institute, age, levels
 
 
@@ -61,13 +61,14 @@ def _domestic():
 
 
 def _description(buff, top):
-    """The top level promises no further one. A first level's text also shows before it is learnt."""
+    """The text of the top level shows no next level. A first level's text is also shown before it is learnt."""
     now = f"{NAME[buff]}：当前+%{{max_num}}"
     return rows.text(1107000 + buff, now) if top else rows.text(1106000 + buff, now + "，下一级+%{next_max_num}")
 
 
 def _gems(duration, institute):
-    """A tenth of the gems for having it at once: what the time costs once the research runs, and the resources."""
+    """A tenth of the price in gems for finishing at once: the price of the time as for a running research, plus the
+    resources."""
     return math.ceil(duration ** 0.911 * 0.085) + round(spared(0.51, institute))
 
 

@@ -3,7 +3,7 @@ import rows
 from city_buffs import BUFF
 from city_growth import FROM, WORTH, tidy
 
-# Camp level that opens the i-th soldier of a type, workshop level that opens the i-th trap.
+# The camp's level that unlocks the i-th soldier of a type, and the workshop's level that unlocks the i-th trap.
 SOLDIER_LEVELS = [1, 3, 5, 7, 10, 12, 15, 17, 20, 22, 25, 27, 30, 32, 35, 37, 40, 43, 46, 50]
 TRAP_LEVELS = [level for level in (1, 5, 10, 15, 20, 25, 30, 36, 42, 48) for _ in range(3)]
 
@@ -28,12 +28,12 @@ _TYPES = [
 
 
 def _cost(need, gold):
-    """A soldier's price: goods join in when the city has them."""
+    """A soldier's price. It includes a resource from the level at which the city produces it."""
     return [[kind, max(1, tidy(gold * WORTH[kind]))] for kind in WORTH if need >= FROM[kind]]
 
 
 def _all_five(cost):
-    """The window of the upgrade has a place for each resource."""
+    """The window for upgrades has one place for each resource."""
     return [[kind, dict(cost).get(kind, 0)] for kind in WORTH]
 
 

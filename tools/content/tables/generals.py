@@ -47,6 +47,6 @@ assert list(GENERALS) == list(range(1, 112))
 
 
 def monster(general):
-    """The monster that keeps the pieces: levels 1 to 5, 6 to 15 or 16 to 30 by quality."""
+    """The monster that has the general's pieces: levels 1 to 5, 6 to 15 or 16 to 30, by quality."""
     first, count = {1: (1, 5), 2: (6, 10), 3: (16, 15)}[general.quality]
     return 10000 + first + general.n % count

@@ -12,9 +12,9 @@ WOMEN = {24, 46, 88, 91, 104}
 
 PIECES = {1: 40, 2: 80, 3: 150, 4: 150, 5: 150}
 TAVERN = {1: 1, 2: 2, 3: 4, 4: 8, 5: 14}
-FIRST = {22, 50, 101, 102, 103, 105, 106, 108}  # those whose pieces a new player has or soon gets
+FIRST = {22, 50, 101, 102, 103, 105, 106, 108}  # generals whose pieces a new player gets early
 SOLD = {5, 55, 100}  # in the alliance shop
-NO_TOKEN = {93}      # no draw yields the token
+NO_TOKEN = {93}  # no draw gives this general's token
 GOD_COSTS = [5, 10, 10, 15, 15, 20, 20, 25, 25, 30, 30, 35, 40, 50, 60]  # souls for the star levels 1 to 15
 
 # The figure in the duel with its normal attack, and the reach of its weapon: 1 short, 2 middle, 3 long.
@@ -36,7 +36,8 @@ def figure(general):
 
 
 def sources(general):
-    """Where the pieces come from, as {way, parameter}; monsters of higher levels keep better generals."""
+    """The source of a general's pieces, as {way, parameter}. Monsters of higher levels have the pieces of better
+    generals."""
     if general.n in SOLD: return [[2, 0]]
     if general.quality == 5: return [[6, 0]]
     if general.quality == 4: return [[3, 0], [5, 0]]
@@ -44,7 +45,7 @@ def sources(general):
 
 
 def talent(general, values):
-    """What the general is best at decides what it is good for."""
+    """Chooses the general's role by the highest attribute."""
     arm, strongest = ARMS[general.arm], values.index(max(values))
     effect = {0: f"所率{arm}攻击提升", 1: "所率部队行军速度提升", 2: f"所率{arm}防御提升", 3: f"所率{arm}生命提升", 4: "所率部队采集速度提升"}[strongest]
     return rows.text(1403000 + strongest * 10 + general.arm, effect + "%{num}%%")
@@ -93,7 +94,7 @@ def god(row, general, values):
 
 
 def stars(original, values, soul):
-    """Sixteen star levels; only a god general climbs them, so only its rows have a price."""
+    """Sixteen star levels. Only god generals gain stars, so only their rows have a price."""
     for star in range(16):
         growth = {f"general_{name}_growth": 1 + value // 45 + star // 5 for name, value in zip(ATTRIBUTES, values)}
         yield dict(id=0, general_original_id=original, star=star, **growth,
@@ -101,7 +102,7 @@ def stars(original, values, soul):
 
 
 def conditions():
-    """The third condition of turning god. The tutorial's general asks for what every player has by then."""
+    """The third condition for becoming a god. For the general in the tutorial, every player meets it by then."""
     kinds = {1: (9, 108), 2: (14, 114), 3: (1, 102), 4: (10, 110)}
     wanted = [(1, 1, 1, "信物武器达到1星"), (2, 1, 2, "信物武器达到2星"), (3, 1, 3, "信物武器达到3星"), (4, 1, 4, "信物武器达到4星"),
               (5, 2, 3, "拥有3名武将"), (6, 2, 10, "拥有10名武将"), (7, 2, 20, "拥有20名武将"), (10001, 3, 1015, "官府达到15级"),
@@ -129,7 +130,8 @@ def total_stars():
 
 
 def souls():
-    """The prizes of a country's draw, eight to a row: souls and tokens of its gods, what gods need, books and experience."""
+    """The prizes of a country's draw, eight in a row: souls and tokens of its gods, materials for gods, books and
+    experience."""
     for id, country in ((1, 3), (2, 2), (3, 1), (4, 4)):
         gods = [n for n in GODS if GENERALS[n].country == country]
         prizes = [[2, 61000 + n, 5] for n in gods] + [[2, 41000 + n, 1] for n in gods if n not in NO_TOKEN]
@@ -138,7 +140,7 @@ def souls():
 
 
 def observatory():
-    """What the observatory's draws can yield."""
+    """The possible results of the observatory's draws."""
     mine = [g for g in GENERALS.values() if g.n not in SOLD]
     rows.drop(230001, [[2, 40000 + g.n, 5] for g in mine if g.quality == 4], "占星奖池：将令")
     rows.drop(230002, [[2, 20701, 2], [2, 20702, 1], [2, 22501, 1], [1, 10100, 50000], [1, 10200, 50000], [2, 51021, 1]], "占星奖池：杂物")
@@ -149,7 +151,7 @@ def observatory():
 
 
 def pub():
-    """Settings of the old tavern: from each level on it previews better generals."""
+    """Settings of the older tavern: each level shows better generals in advance."""
     lists = {quality: rows.drop(3410000 + quality, [[3, (20000 + g.n) * 100 + 1, 1] for g in GENERALS.values() if g.quality == quality],
                                 f"酒馆名单：品质{quality}") for quality in range(1, 6)}
     for level in range(1, 51):
@@ -159,7 +161,8 @@ def pub():
                    gem_first_drop=[lists[1]], gem_ordinary_drop=drops["ordinary"], gem_senior_drop=drops["senior"], min=50, max=80, cost=401)
 
 
-# Which condition a general's god form asks for. The tutorial turns general 50 into a god with three generals at hand.
+# The condition for each general's god form. In the tutorial, general 50 becomes a god when the player has three
+# generals.
 CONDITIONS = {n: (2, 3, 6, 10001, 10003)[i % 5] for i, n in enumerate(GODS)} | {50: 5, 89: 10002, 111: 7, 110: 10004, 101: 4, 1: 1}
 
 for number, name in enumerate(("全部", "秦", "楚", "晋", "齐")): rows.text(f"short_country{number}", name)

@@ -3,8 +3,8 @@ import rows
 
 ALLIANCE_HONOUR, HONOUR = 12, 8
 
-# Technologies: tab, kind, stars of all technologies that open it, name, buff, what it raises, rise of a star, steps. A
-# value of a buff that counts in per cent is per ten thousand.
+# Technologies: tab, kind, number of stars (of all technologies) that unlocks it, name, buff, effect, increase for each
+# star, steps. Values of buffs that count in per cent are per ten thousand.
 SCIENCE = [
     (1, 11, 0, "招贤纳士", 443, "联盟成员上限增加", 1, 12), (1, 12, 0, "同舟共济", 444, "每次联盟帮助减少的秒数增加", 5, 15), (1, 13, 3, "广积粮", 465, "仓库保护量提升", 300, 15),
     (1, 14, 6, "输财助边", 450, "每日存入联盟仓库的上限提升", 300, 15), (1, 15, 9, "高筑墙", 451, "可建造的联盟要塞增加", 0.5, 12), (1, 16, 12, "鲁班遗法", 448, "联盟建筑的建造速度提升", 300, 15),
@@ -33,7 +33,7 @@ def science():
                 button1_exp=60, button2_exp=120, button3_exp=500, up_time=3600 * shown * tab if star == 3 else 0, icon_img=icon)
 
 
-# Goods with the cost of stocking one; a member's cost is the one a hundred below. The price is in tens of honour.
+# Goods: id, cost of stocking one, price in tens of honour. A member's cost has the id that is lower by a hundred.
 GOODS = """20701 2235 10|20702 2201 100|20806 2203 800|20906 2205 800|21006 2207 600|21106 2209 800|21200 2210 100|21300 2211 600|21400 2244 300|21500 2212 50|21600 2213 100
 21701 2214 50|21702 2215 80|21802 2216 100|21803 2217 250|21804 2218 600|21900 2219 200|22001 2220 100|22002 2221 250|22101 2222 100|22102 2223 250|22201 2224 100|22202 2225 250
 22300 2226 150|22401 2227 100|22402 2228 250|22403 2229 60|22404 2230 60|22405 2231 60|22406 2232 60|22407 2233 60|23601 2234 1000
@@ -53,7 +53,7 @@ def flags():
         yield dict(id=1000 + i, type=1, res_flag=rows.sprite(1019000 + i, path + ".png"))
 
 
-# Weekly tasks: camp (0 all), step, text, kind, number.
+# Weekly tasks: camp (0 for all), step, text, kind, number.
 QUESTS = [(0, 1, 640001, 1, 25), (0, 2, 640002, 2, 2000), (1, 3, 640003, 3, 2001), (2, 3, 640004, 3, 2002), (3, 3, 640005, 3, 2003), (0, 4, 640006, 4, 10), (0, 5, 640007, 5, 15),
           (0, 6, 640008, 6, 20), (0, 7, 640009, 7, 10), (1, 8, 640010, 3, 2004), (2, 8, 640011, 3, 2004), (3, 8, 640012, 3, 2004), (0, 9, 640013, 4, 15), (0, 10, 640014, 5, 20),
           (0, 11, 640015, 6, 25), (0, 12, 640016, 7, 15), (0, 13, 640016, 7, 15)]
@@ -87,7 +87,7 @@ def places():
 
 
 def contests():
-    """Four contests, each with three rewards for points and three for ranks; the boxes are items of their own."""
+    """The four contests. Each has three rewards for points and three for ranks; the reward boxes are separate items."""
     helps = ("为联盟科技捐献，即可为联盟赢得积分。积分越高，奖励越厚。", "戎狄入侵之时，守住联盟要塞即可赢得积分。", "攻占并守住据点，时间越久，积分越多。", "夺取和氏璧并带回城中，即可为联盟赢得积分。")
     for i, (kind, time, picture) in enumerate(((1, 2, 1061001), (3, 1, 1061003), (4, 1, 1061004), (2, 1, 1061004))):
         first = {1: 1, 2: 11, 3: 21, 4: 31}[kind]

@@ -8,9 +8,10 @@ from heroes_gods import GODS
 # Sounds of the duel.
 STROKE, ARROW, FIRE, THUNDER, CRY, PUT_ON = 5100001, 5100002, 5100003, 5100005, 5100006, 5100007
 
-# Reach: outer and inner radius, angle. Effects: at the attacker, flying, at the target, each with its sound.
+# Reach: outer and inner radius, angle. Effects: at the attacker, flying, at the target; each with its sound.
 Shape = namedtuple("Shape", "far near angle source flying target sound", defaults=(STROKE,))
-# Who shoots backs away from his enemy: he must still reach across the floor, or a duel with somebody who stands still never ends.
+# Archers back away from the enemy. Their reach must still cover the floor, or a duel against somebody who stands still
+# would never end.
 ATTACKS = {  # in the order of the figures in heroes.py
     "剑击": Shape(150, 0, 140, 3200001, 0, 3100011), "矛刺": Shape(200, 10, 80, 3200001, 0, 3100012), "戟扫": Shape(180, 0, 110, 3200001, 0, 3100011),
     "射箭": Shape(620, 90, 30, 0, 3100001, 3100012, ARROW), "符策": Shape(620, 60, 40, 0, 3100004, 3100014, THUNDER),
@@ -22,7 +23,8 @@ SKILLS = {
     "arrows": Shape(500, 100, 80, 3200002, 0, 3100021, ARROW), "stones": Shape(400, 60, 80, 3200003, 0, 3100015), "flames": Shape(400, 40, 90, 3200003, 3100002, 3100013, FIRE),
     "flood": Shape(420, 0, 100, 3200003, 0, 3100022), "storm": Shape(320, 0, 360, 3200002, 0, 3100022), "thunder": Shape(460, 60, 60, 3200003, 0, 3100014, THUNDER),
 }
-# What a skill does: the wider its sector, the less. Points, for each of force and of wit, and for each level; then its price.
+# Skills with a wider sector do less damage. Points for each point of force and of wit, and for each level; then the
+# price.
 POWER = {
     "cleave": (1000, 2, 0, 50, 90), "thrust": (1200, 2, 0, 60, 90), "charge": (1100, 1, 1, 60, 90), "leap": (1300, 2, 0, 60, 100), "talisman": (1000, 0, 2, 50, 90),
     "arrows": (1000, 1, 1, 50, 90), "stones": (1050, 1, 1, 50, 90), "flames": (1000, 0, 2, 50, 90), "flood": (1000, 1, 1, 50, 90), "storm": (1000, 0, 2, 50, 100),
@@ -31,7 +33,8 @@ POWER = {
 WORDS = {"cleave": "横扫身前的敌将", "thrust": "全力刺向前方", "charge": "策马突击前方", "leap": "瞬间欺近敌将，全力一击", "talisman": "以言辞与符策乱敌心神",
          "arrows": "万箭齐发，覆盖前方", "stones": "落石如雨，砸向前方", "flames": "烈焰席卷前方", "flood": "洪水冲向前方", "storm": "震慑四周的敌将", "thunder": "引天雷击落前方"}
 
-# A buff lasts for some rounds; its value is a share (or points) that may grow with the level of the one who gives it.
+# A buff lasts for some rounds. Its value is a share or a number of points, and may grow with the level of the general
+# who gives it.
 SELF, ENEMY = "self", "enemy"
 Buff = namedtuple("Buff", "type name base step rounds on text plain giver", defaults=("v1",))
 BUFFS = {
@@ -62,7 +65,7 @@ def attack(id, name, shape, **other):
 
 
 def skill(n, it):
-    """A god's skill: its damage, and a buff whose chance or size the description names."""
+    """A god's skill: its damage, and a buff. The description names the buff's chance or size."""
     buff, points = BUFFS[it.buff], it.buff in POINTS
     value = "%{buff}%{buffnext}" + ("" if points else "%%")
     effect = WORDS[it.duel] + "，造成%{num}%{numnext}点伤害；" + buff.text.format(value) + "。"
@@ -71,7 +74,7 @@ def skill(n, it):
     path = f"skill/word/{n:03}"
     base, force, wit, level, price = POWER[it.duel]
     damage = " + ".join([str(base)] + [f"v1.{name} * {n}" for name, n in (("hero_wu", force), ("hero_zhi", wit), ("skill_lv", level)) if n])
-    # What weakens the target must stick before the hit; the rest comes to the attacker.
+    # Buffs that weaken the target must take effect before the hit. The others are given to the attacker.
     given = {"duel_buff_enemy_1": [buff.type]} if buff.on == ENEMY else {"duel_buff_self_1": [buff.type]}
     return attack(10000 + n, it.skill, SKILLS[it.duel], skill_description=rows.text(1440000 + n, effect),
                   skill_description_preview=rows.text(1441000 + n, plain), type=2, skill_word_res=rows.sprite(1412000 + n, path + ".png"),

@@ -1,4 +1,4 @@
-"""What the shops and the market sell, the quick-buy lists, and the boards and pools of the draws."""
+"""The goods of the shops and the market, the quick-buy lists, and the boards and pools of the draws."""
 import rows
 from generals import GENERALS
 
@@ -10,8 +10,8 @@ _goods, _market = [], []
 
 
 def good(id, tab, gives, price, *, levels=(1, 50), currency=GEM, then=None, cost=None, on_sale=1, name=""):
-    """A good with its price in tens; `then`: what it costs from the sixth purchase of a day on."""
-    group = id + 3000 if 2100 < id < 2400 else id  # the groups of these numbers price the alliance's shop
+    """A good with its price in tens. `then`: the price from the sixth purchase of a day on."""
+    group = id + 3000 if 2100 < id < 2400 else id  # the groups with these numbers belong to the alliance's shop
     steps = [[currency, price, 1, 5], [currency, then, 6, EVER]] if then else [[currency, price, 0, EVER]]
     _goods.append(dict(id=id, shop_type=1, type=tab, priority=id, commodity_data=rows.drop(9010000 + id, [gives], name or f"商店 {id}"), buy_daily_limit=-1,
                        cost_id=cost or rows.cost(group, steps), show_price=price, if_onsale=on_sale, min_level=levels[0], max_level=levels[1], city_id=0))
@@ -38,7 +38,8 @@ def tools():
                                  (2032, BOOST, 23101, 10), (2033, BOOST, 23102, 48), (2034, BOOST, 23103, 90), (2035, BOOST, 23104, 430), (2040, SPEED, 22700, 20),
                                  (2041, SPEED, 23601, 100), (2077, WAR, 21703, 10), (2090, WAR, 52128, 50), (2091, WAR, 52129, 100)):
         good(id, tab, [2, item, 1], price, name="道具")
-    # The first shield of a day costs three times its row, the next ones what theirs says: 90, 240 and 600 gems each time.
+    # The client multiplies the price of the first shield of a day by three. So the player pays 90, 240 and 600 gems
+    # each time.
     for id, item, price in ((2005, 21802, 3), (2006, 21803, 8), (2007, 21804, 20)):
         good(id, BOOST, [2, item, 1], price, cost=rows.cost(id, [[GEM, price, 1, 1], [GEM, price * 3, 2, EVER]]), name="免战")
     good(2063, WAR, [2, 22203, 1], 5, cost=2063, name="修城")
@@ -47,7 +48,8 @@ def tools():
 
 
 def for_other_currencies():
-    """Merit buys what gods need; stratagems buy generals' pieces and the lord's treasures."""
+    """The merit shop sells what god generals need; the strategy shop sells pieces of generals and the lord's
+    treasures."""
     for i, (item, price) in enumerate(((51011, 50), (51012, 100), (51021, 20), (51022, 90), (52002, 150), (53001, 300), (53002, 300), (53003, 300), (53004, 300))):
         good(2101 + i, MERITS, [2, item, 1], price, currency=MERIT, levels=(8, 50), name="战勋")
     for n, general in GENERALS.items():
@@ -69,7 +71,8 @@ def city_shops():
 
 
 def market():
-    """Each good plain, and once again cheaper as the day's special; some are paid in gold or food."""
+    """Each good appears at its normal price, and again at a lower price as the day's special. Some are paid in gold or
+    food."""
     wares = [([2, 20702, 5], 65), ([2, 20804, 5], 55), ([2, 20806, 1], 70), ([2, 20904, 5], 55), ([2, 20906, 1], 70), ([2, 21104, 5], 55), ([2, 21106, 1], 70),
              ([2, 21004, 5], 50), ([2, 20105, 3], 66), ([2, 20205, 3], 66), ([2, 20305, 3], 66), ([2, 20405, 3], 66), ([2, 22502, 2], 60), ([2, 51021, 10], 100),
              ([2, 51011, 2], 120), ([2, 40103, 10], 60), ([2, 40022, 10], 40), ([2, 52002, 1], 130), ([2, 30102, 10], 40), ([2, 30502, 10], 40)]
@@ -101,7 +104,7 @@ def lucky_draws():
 
 
 def board():
-    """The cells 1 to 16: rewards by level, rewards for all, and those that turn a card."""
+    """The cells 1 to 16: rewards that depend on the level, rewards for all levels, and cells that lead to the cards."""
     for sprite, path in ((1019013, "wheel/card"), (1019014, "wheel/gift"), (1019015, "wheel/chest")): rows.sprite(sprite, path + ".png")
     for drop in range(1, 11): rows.drop(1300000 + drop, [[1, 10100, 5000 * drop], [2, 20701, drop], [1, 11400, 10 * drop]], "棋盘")
     plain = iter(range(1300005, 1300011))
@@ -115,7 +118,8 @@ def board():
 
 
 def astrology():
-    """Group 1 by the number of draws; group 12 holds the gods' tokens, ever likelier the longer none came."""
+    """Group 1 depends on the number of draws. Group 12 has the gods' tokens; its chance grows until a token is
+    drawn."""
     for count in range(1, 31):
         yield dict(type=1, drop_group=1, drop_id=230001, min_count=count, max_count=count, chance=5 + 5 * count, Special_next_drop_group=0, next_drop_group=2)
     for low, high, chance in ((0, 9, 10), (10, 29, 100), (30, 59, 1000), (60, EVER, 10000)):

@@ -9,7 +9,7 @@ _SHARE = "math.floor(({0} + lv * {1} + math.max(allSxVar.force, allSxVar.intelli
 _STRENGTH = _SHARE.format(5000, 200)
 _SOLDIERS = "math.floor(300 + lv * 30 + math.max(allSxVar.governing, allSxVar.intelligence) * 2)"
 
-# Kind: how the value is shown, its formula, the effect with its value, the effect without, the line of a battle report.
+# Kind: display of the value, formula, effect with its value, effect without it, line in a battle report.
 MARCHES = {
     "attack": (RATE, _STRENGTH, f"出征时，全军攻击提升{VALUE}。", "出征时，大幅提升全军攻击。", "%{player}的全军攻击提升%{num}。"),
     "defend": (RATE, _STRENGTH, f"出征或守城时，全军所受伤害降低{VALUE}。", "出征或守城时，大幅降低全军所受伤害。", "%{player}的全军所受伤害降低%{num}。"),
@@ -17,7 +17,7 @@ MARCHES = {
     "siege": (RATE, _SHARE.format(6000, 300), f"攻打城池时，对守军的伤害提升{VALUE}。", "攻打城池时，大幅提升对守军的伤害。", "%{player}攻城有术，对守军的伤害提升%{num}。"),
     "heal": (RATE, _SHARE.format(4000, 200), f"战斗结束后，{VALUE}的阵亡士兵转为伤兵。", "战斗结束后，一部分阵亡士兵转为伤兵。", "%{player}的阵亡士兵有%{num}获救，转为伤兵。"),
     "strike": (PLAIN, _SOLDIERS, "开战时，突袭敌阵，击杀%{num}%{numnext}名敌军。", "开战时，突袭敌阵，击杀大量敌军。", "%{player}的奇兵突袭敌阵，击杀%{num}名敌军。"),
-    # The reports of these six name further things.
+    # The battle reports of these six need further values.
     "discord": (RATE, _STRENGTH, f"开战时，游说两名敌将自相攻伐，双方兵力折损{VALUE}。", "开战时，使两名敌将自相攻伐。",
                 "%{player}的神·张仪巧言离间，%{player1}的%{name}与%{player2}的%{name1}自相攻伐，兵力折损%{num}，%{ifsuccess}。"),
     "bury": (RATE, _STRENGTH, f"战斗将尽时，剩余敌军折损{VALUE}。", "战斗将尽时，剩余敌军大量折损。", "%{player}的神·白起下令坑杀，敌军折损%{num}，%{desc}。"),
@@ -31,8 +31,8 @@ MARCHES = {
              "%{player}的神·孙膑设伏，围困%{num1}支敌军，其攻击降低%{num}。"),
 }
 
-ALWAYS, ALLIANCE, HIDDEN = 0, 1, 2  # where a passive skill shows: by its generals, in the alliance's list, nowhere
-# Passive battle skills: name, effect, value and its growth, where it shows.
+ALWAYS, ALLIANCE, HIDDEN = 0, 1, 2  # places where a passive skill is shown: with its generals, in the alliance's list, nowhere
+# Passive battle skills: name, effect, value and its growth, place where it is shown.
 PASSIVE = {
     10001: ("坚城", "城防上限提升", 4, 2, ALWAYS), 10002: ("锐士", "带兵上限提升", 2, 1, ALWAYS), 10003: ("破阵", "对敌方城池的伤害提升", 3, 2, ALWAYS),
     10004: ("铁壁", "所受伤害降低", 2, 1, ALWAYS), 10005: ("先登", "攻击城门的伤害提升", 4, 2, ALWAYS), 10006: ("冲车", "攻城锤的伤害提升", 4, 2, ALWAYS),
@@ -58,7 +58,7 @@ SOLDIER_SKILLS = """
 撞城 对城墙伤害大幅提升。|抛石 攻击距离提升。|负重 可携带更多资源。|轻装 行军速度提升。
 死战 兵力越少，攻击越高。|严阵 防守时防御提升。|老兵 生命提升。|戍边 守城时攻击提升。|虎贲 攻击与防御同时提升。"""
 
-# What battle reports say beside the skills' own lines.
+# Further texts of battle reports.
 REPORTS = {
     "godGenWin": "大获全胜", "godGenLost": "未能得手", "godGenTips": "%{player}的神·廉颇阵前叫战，敌军无人敢应，战力提升%{num}。",
     "godGenTips2": "%{player}的神将施展绝技，却未遇敌将，战力提升%{num}。", "godGenFailTips10072": "%{player}的神·张仪四处游说，却无人听信。",
@@ -91,18 +91,18 @@ def battle_skills():
         listed = dict(num_type=RATE, active_skill_area_desc=rows.text(1415000 + id % 1000, effect + "%{num}%%。")) if shown == ALLIANCE else {}
         yield battle(id, name, f"自动生效：{effect}{VALUE}。", f"{base} + v1.skill_lv * {step}", buff_type_exclude=shown, **listed)
     for id, (name, text, first, second) in ACTIVE.items():
-        # Each has one god alone, who should come to it in a few days of free washing.
+        # Only one god has each of these skills. The chance is high enough to get it within a few days of free changes.
         yield battle(id, name, text, first, second, if_active=1, general_limit=[id], refresh_weight=500)
 
 
-# Which section water floods from which, by map and side, where the foes are to be expected: in the guild war beyond the
-# next wall, before a city's gates in the other side's camp. Within the city both sides share the sections.
+# The section that is flooded from each section, by map and side. It is where enemies are likely: in the guild war
+# beyond the next wall, at a city's gates in the other side's camp. Inside the city both sides share the sections.
 FLOODED = {(1, 1): {1: 3, 2: 5, 3: 4, 4: 5, 5: 5}, (1, 2): {1: 1, 2: 2, 3: 1, 4: 3, 5: 4}, (2, 1): {1: 4, 2: 4, 3: 4}, (2, 2): {1: 1, 2: 2, 3: 3}}
 
 
 def targets():
-    """Where the aimed skills strike: fire in the own section, water mostly further on."""
-    sections = {1: 5, 2: 4, 3: 7}  # of each map; the last two of the inner city are the camps outside
+    """The targets of aimed skills: fire hits the player's own section, water usually one further on."""
+    sections = {1: 5, 2: 4, 3: 7}  # number on each map; the last two of the inner city are the camps outside
     for scene, count in sections.items():
         for skill in AIMED:
             for side in (1, 2):
@@ -122,7 +122,7 @@ def soldier_skills():
 
 
 def group_skills():
-    """Generals that fight better side by side."""
+    """Generals who fight better together."""
     for id in range(1, 11):
         number = 2 if id <= 5 else 3
         yield dict(id=id, general_original_id=[20050, 20106, 20058], number=number, min_general_level=[1, 10, 20, 30, 40][(id - 1) % 5],

@@ -10,7 +10,7 @@ from city_troops import SOLDIER_LEVELS
 GOLD, FOOD, GEMS, LORD_EXP = 10100, 10200, 10700, 11000
 BUILD, TRAIN, RIDE, HUNT, RESEARCH, MUSTER, POST, SECOND = 1, *range(21, 28)  # kinds of main tasks
 
-# Kind of building: name, what its first task says, what the later ones say.
+# Kind of building: name, text of its first task, text of the later ones.
 BUILDINGS = {
     1: ("官府", "", "官府是一城之本。官府愈高，可建的营房、可练的兵种便愈多。"), 2: ("城墙", "", "列国虎视，无一夜可以安枕。把城墙再加高几尺，百姓才睡得踏实。"),
     3: ("工坊", "守城不能只靠士卒。建一座工坊，打造滚木礌石。", "扩建工坊，城外可布下更多陷阱。"),
@@ -26,9 +26,9 @@ BUILDINGS = {
     44: ("佣兵营", "四方义士慕名而来。建一座佣兵营，让他们有处落脚。", "扩建佣兵营，可壮声威。"), 45: ("集市", "南来北往的商队就要进城。辟一处集市，时有便宜货色。", ""),
     46: ("磨坊", "锻造所需的材料，都要细细加工。在城中建一座磨坊。", ""), 47: ("演武场", "天下武将，谁是敌手？搭起演武场，与各地武将单挑比试。", ""), 48: ("神坛", "名将可以封神。在城中筑一座神坛，静候其时。", ""),
 }
-FOUNDED = (1, 2, 4, 8, 14, 16, 26, 41)  # the kinds that stand in a new city: no task asks to build them
-# What the main line asks for besides the way to each level of the main building: first constructions as soon as they
-# open, and things to do. (kind, number, building of the troops)
+FOUNDED = (1, 2, 4, 8, 14, 16, 26, 41)  # the kinds that a new city already has: no task asks for their construction
+# Main tasks besides the buildings for each level of the main building: first constructions as soon as they are
+# possible, and other things to do. (kind, number, building of the troops)
 AFTER = {
     2: [("build", 26002), ("build", 16002), ("build", 4002), ("train", 30, 4001), ("build", 41002), ("muster", 160), ("hunt", 1), ("build", 10001),
         ("research", 101), ("train", 60, 4001), ("second", 50), ("build", 8002), ("post", 26001), ("build", 14002)],
@@ -53,7 +53,7 @@ DAILY = [  # name, objective with the number, words, numbers by stars
     ("收取产出", "收取资源{}次", "田矿上冒出气泡时，轻点即收。", (2, 3, 5, 8, 10)), ("联盟捐献", "为联盟科技捐献{}次", "点「联盟」，在「联盟科技」中捐献。", (1, 2, 3, 5, 8)),
 ]
 
-# What a daily task of one star gives from a level of the main building on: gold and food, experience.
+# Rewards of a daily task with one star, from a level of the main building on: gold and food, experience.
 DAILY_GIFTS = {1: (5000, 100), 8: (8000, 500), 12: (20000, 2000), 16: (50000, 5000), 20: (100000, 10000), 25: (350000, 25000),
                30: (1000000, 60000), 35: (3000000, 120000), 40: (10000000, 250000), 45: (30000000, 500000)}
 
@@ -61,19 +61,20 @@ _tasks, _texts = [], {}
 
 
 def text(words):
-    """One id for the same words."""
+    """Returns the same id for the same text."""
     return rows.text(_texts.setdefault(words, 1450001 + len(_texts)), words)
 
 
 def task(id, kind, name, objective, words, gifts, *, number=0, target=0, action=0, stars=0):
-    """The window of the tasks shows no objective, so the description begins with it."""
+    """The task window shows no objective, so the description begins with it."""
     _tasks.append(dict(id=id, mission_name=text(name), mission_objectives=text(objective), mission_type=kind, next_mission_id=0, min_level=1, max_level=50, star_level=stars,
                        probability=1000, probability_yb=1000, drop=gifts, mission_number=number, mission_target=target,
                        mission_target2=action, description=text(f"{objective}。{words}")))
 
 
 def experience():
-    """What each main task brings, so that the first two raise the lord by a level and every second level takes one task more."""
+    """The experience of each main task: the first two tasks raise the lord by a level, and every second level needs one
+    task more."""
     needed = [row["exp"] for row in table("Master").values()]
     for level, (held, need) in enumerate(zip(needed, needed[1:])):
         tasks = 2 + level // 2
@@ -81,7 +82,8 @@ def experience():
 
 
 def reward(step, hall, experience):
-    """Enough for the next step: it grows with the main building, and holds each resource from when that is needed. Every fifth task adds gems."""
+    """Resources for the next step. They grow with the main building, and include each resource from the time when it is
+    needed. Every fifth task adds gems."""
     worth = int(3000 * 1.25 ** hall) // 100 * 100
     gift = [[1, GOLD, worth], [1, FOOD, worth], [1, LORD_EXP, experience]]
     if hall >= 10: gift.append([1, 10300, worth // 2])
@@ -95,7 +97,7 @@ def table(name): return {row["id"]: row for row in json.load(open(os.path.join(r
 
 def main_line(top=50):
     build, science = table("Build"), table("Science")
-    done, learnt, hall = dict.fromkeys(FOUNDED, 1), {0}, 1  # levels reached, by kind
+    done, learnt, hall = dict.fromkeys(FOUNDED, 1), {0}, 1  # reached levels, by kind
     gains = experience()
 
     def add(kind, name, *rest, **more):
@@ -106,7 +108,7 @@ def main_line(top=50):
     def raise_to(target):
         kind, level = divmod(target, 1000)
         if done.get(kind, 0) >= level: return
-        # A long way is broken once, in the middle.
+        # A long series of levels is split once, in the middle.
         reached = done.get(kind, 0)
         for step in sorted({level} | ({(reached + level + 1) // 2} if level - reached > 2 else set())):
             name, first, later = BUILDINGS[kind]
@@ -115,7 +117,7 @@ def main_line(top=50):
         done[kind] = level
 
     def research(target):
-        """After the research and the institute that it takes."""
+        """Adds the task after the research that it needs, and after the institute for that research."""
         if target in learnt: return
         for needed in science[target]["condition_science"]: research(needed)
         raise_to(10000 + science[target]["build_level"])
@@ -160,7 +162,7 @@ def daily():
             task(id, 2 + kind, name, objective.format(number), words, gifts, number=number, stars=stars)
 
 
-# VIP privileges: number kind (1 per ten thousand), name, value from its first level on.
+# VIP privileges: kind of number (1 for per ten thousand), name, values from the first level with the privilege.
 PRIVILEGES = {
     1: (2, "建造免费完成（分钟）", {1: 6, 2: 7, 3: 9, 4: 11, 5: 13, 6: 15, 7: 18, 8: 21, 9: 25, 10: 30, 11: 40, 12: 60}),
     2: (1, "资源产量", {level: 200 + 200 * level for level in range(1, 13)}), 3: (1, "建造速度", {level: 500 * (level - 1) for level in range(2, 13)}),
@@ -194,8 +196,9 @@ SCORES = {1: (360, 420, 500, 600, 720, 800, 850, 900, 1100, 1400, 1500, 1700), 2
 SCORES[5] = SCORES[2]
 POWERS = (302718, 462586, 504498, 561919, 636756, 731060, 851355, 996418, 1168664, 1370586, 1604751, 1883581)
 
-# What the advisor asks for in each group: kind of target, the thing by the main building's level, how much of it, his words. Of a
-# column's targets he names the first that isn't done. A gear is a series of equipment that the leaders of the tribes wear.
+# The advisor's targets for each group: kind of target, its object by the main building's level, its amount, and the
+# advisor's text. The advisor names the first target of a column that isn't reached. A `gear` is a series of equipment
+# that the leaders of the tribes wear.
 BUILT, TROOPS, HIRED, GEAR, STARS, LEARNT, CHOSEN = range(1, 8)
 SCENTS, ARMOURS = (30016, 30017), (20001, 20002)
 
@@ -241,7 +244,7 @@ DRILL = """校场每升一级，武将便能多带一队兵。兵多一分，仗
 
 
 def hints():
-    """Group 1 asks for no troops: those rows stand empty."""
+    """Group 1 has no targets for troops, so those rows are empty."""
     def at(what, level): return what(level) if callable(what) else what
 
     for group, targets in HINTS.items():

@@ -2,8 +2,8 @@
 import rows
 from lands_help import rich
 
-# id, name, date type, tab, place in the list, banner; the name's first letters are the icon. None stands on tab 1: its way in is the
-# activities' building, which no place of the city admits.
+# id, name, date type, tab, place in the list, banner. The first letters of the name are the icon. Tab 1 is empty,
+# because it is reached through a building that no place in the city allows.
 _ACTIVITIES = """
 1002 限时比武 1 0 1001 0      1003 联盟任务 2 0 2001 0      1007 七日目标 3 0 9999 0      1008 财神赐福 3 0 9995 0
 1009 步步为营 2 0 3001 0      1010 成长基金 1 0 3002 0      1016 分享有礼 1 0 9990 0      1017 累计登录 2 0 4001 1
@@ -14,7 +14,7 @@ _ACTIVITIES = """
 """
 _KNOWN_ICONS = {1002: 1060002, 1003: 1060003, 1007: 1060004, 1008: 1060005}
 
-# Seven-day targets: day, goal, where it leads, text.
+# Seven-day targets: day, goal, the place where the player can reach it, text.
 _TARGETS = """
 1 3 1 官府升到 3 级            1 3 2 金矿升到 3 级            1 100 7 训练 100 名步兵        1 3 3 主公升到 3 级
 1 5 5 官府升到 5 级            1 1 4 招募 1 位武将            1 3 6 击败 3 级流寇            2 2 8 研究科技 2 次
@@ -24,18 +24,19 @@ _TARGETS = """
 6 10 1 官府升到 10 级          6 3 13 在联盟商店兑换 3 次     6 5 11 装备升星 5 次           6 12 6 击败 12 级流寇
 7 2 17 VIP 达到 2 级           7 3000 7 训练 3,000 名士兵      7 12 3 主公升到 12 级          7 15 6 击败 15 级流寇
 """
-FEATURED_PIECE = 40106  # the general whose pieces the targets give
-# What a target gives beside those, by where it leads: something that helps with the next one. Item, and how many on the first day.
+FEATURED_PIECE = 40106  # the general whose pieces are the rewards of the targets
+# Further rewards of a target, by its place: an item that helps with the next target. Item, and its number on the first
+# day.
 _TARGET_GIFTS = {1: (20802, 3), 2: (20102, 3), 3: (23101, 2), 4: (52002, 1), 5: (20803, 2), 6: (22501, 2), 7: (20902, 3), 8: (21102, 3),
                  9: (23102, 1), 10: (30102, 4), 11: (30103, 2), 12: (20302, 3), 13: (52003, 2), 14: (20702, 2), 15: (21002, 3),
                  16: (20402, 2), 17: (23001, 1), 18: (20202, 3), 19: (21200, 1)}
-# One a day: the calendar has room for one.
+# One for each day, because the calendar has room for one.
 _SIGN_GIFTS = ([2, 20701, 3], [2, 20802, 2], [1, 10700, 100], [2, 20203, 2], [2, 22501, 2], [2, 52005, 1], [1, 10700, 200])
-_FUND_GEMS = (500, 1000, 1500, 2000, 2500, 3000, 4000, 5000, 6000, 7000, 8000, 9500)  # the 50000 that its page promises
+_FUND_GEMS = (500, 1000, 1500, 2000, 2500, 3000, 4000, 5000, 6000, 7000, 8000, 9500)  # total of 50000, as the fund's page says
 
 
 def _words(text):
-    """Columns parted by two blanks or more, each a few words."""
+    """Splits text into columns at two or more spaces."""
     return [cell.split() for line in text.strip().splitlines() for cell in line.split("  ") if cell.strip()]
 
 
@@ -143,7 +144,7 @@ _KIND_NAMES = {373001: "采集资源", 373002: "剿匪讨逆", 373003: "提升�
 
 
 def _match():
-    for id in range(1061001, 1061005): rows.sprite(id, f"activity/match_{id % 10}.png")  # the alliance's contests show them too
+    for id in range(1061001, 1061005): rows.sprite(id, f"activity/match_{id % 10}.png")  # the alliance's contests use them too
     for id, text in _MATCH_HELP.items():
         rows.text(id, rich(text))
     for id, text in _KIND_NAMES.items():
@@ -169,7 +170,7 @@ def _match():
         for i, (id, kind, low, high) in enumerate(brackets, 1)])
 
 
-# From the third row on: event, least, most, times, weight, value type, name.
+# From the third row on: event, minimum, maximum, number of times, weight, value type, name.
 _SHOOT = """
 1 10 20 - 1 2 角度|2 10 20 - 1 2 力道|3 -2000 -1000 - 3 1 逆风|3 0 0 - 3 1 无风|3 1000 2000 - 6 1 顺风|4 0 0 1 1 1 靶心
 5 1000 1000 - 1 1 晋国优势|5 1000 1000 - 0 1 楚国优势|5 1000 1000 - 0 1 秦国优势|5 1000 1000 - 0 1 齐燕优势

@@ -103,7 +103,7 @@ _GUIDES = {
     100401: range(101901, 101907), 100501: [101901, 101902, 101903, *range(101907, 101910)],
     100601: [*range(100401, 100408), 100501], 100701: range(100502, 100506), 100801: range(100601, 100606),
     100901: range(100701, 100706), 101001: [100801, 100802]}
-# The condition of the n-th waiting guide. Its steps have the ids from 300001 + 100 n on.
+# The condition of the n-th guide that waits for one. The ids of its steps start at 300001 + 100 n.
 _WAITING = [{"build_ids": [1004]}, {"join_alliance": 1}, {"need_level": 2}, {"creation_alliance": 1}, {"need_general_num": 6},
             {"build_ids": [1008]}, {"build_ids": [1010]}, {"need_level": 2}, {"need_level": 3}, {"need_level": 4}, {"need_level": 5},
             {"build_ids": [10002]}]

@@ -41,7 +41,7 @@ def element(id, name, kind, level=1, tiles=ONE, **fields):
     _elements.append(row | fields)
 
 
-# Pictures that screens ask for by number too, and those of the first alliance buildings.
+# Pictures that screens also request by their number, and those of the first alliance buildings.
 _KNOWN = {
     "map/fort/": (1990009, 4), "map/fort_broken/": (1990103, 4),
     "map/tower/": (1990029, 1), "map/guild_gold/": (1990021, 4),
@@ -76,7 +76,7 @@ def _alliance():
              max_stationed=20)
 
 
-# What a field of each level holds; stone is worth twice as much, iron four times.
+# The amount in a field of each level. Stone is worth twice as much as gold, iron four times.
 _FIELD = [10000, 25000, 60000, 120000, 250000, 500000, 900000, 1500000]
 
 
@@ -104,7 +104,7 @@ def _castles():
     name, camp = rows.text(1710015, "主城"), rows.text(1710406, "营寨")
     plate = picture("map/plate/castle.png")
     for level in range(1, CASTLES + 1):
-        look = f"_{min((level - 1) // 5 + 1, 8)}"  # a castle looks greater every five levels, up to the eighth look
+        look = f"_{min((level - 1) // 5 + 1, 8)}"  # a castle has a larger look every five levels, up to the eighth
         castle = {"img": pieces("castle", FOUR, look),
                   "img_self": pieces("camp_own", FOUR),
                   "img_enemy": pieces("camp_enemy", FOUR), "image_lv_back": plate, "lv_xy": [90, -50],
@@ -113,7 +113,8 @@ def _castles():
         element(40600 + level, camp, 406, level, FOUR, help_type_id=67, **castle)
 
 
-# How often a band and a beast strike before they fall. The map shows a fight for five seconds, and this fills them.
+# The number of strikes of a band and of a beast before they fall. They fill the five seconds for which the map shows a
+# fight.
 STROKES, BLOWS = 8, 5
 
 
@@ -151,7 +152,7 @@ def _sights():
                        rows.text(1710031, "驻守的军队越强，守得越久。据点可以被他人夺走。")])
 
 
-# First id, kind, look, side of its square, help page, range, names.
+# First id, kind, look, side of its square in tiles, help page, range, names.
 _SIEGE = [
     (30101, 301, "ram", 3, 26, 0, ["甲门攻城锤", "乙门攻城锤", "丙门攻城锤"]),
     (30201, 302, "gate", 3, 27, 0, ["甲门", "乙门", "丙门"]),
@@ -169,13 +170,14 @@ _SIEGE = [
 ]
 
 
-# Of engines that have fewer sprites than tiles. Their tiles lie under all that is seen of them, so that a tap finds them.
+# Engines with fewer sprites than tiles. Their tiles lie below the whole visible picture, so that a tap on it finds
+# them.
 _SPRITES = {"ram": 4, "crossbow": 1}
 
-# Which way each engine of a kind faces, and which way each gate's wall runs.
+# The direction that each engine of a kind faces, and the direction of each gate's wall.
 _FACINGS = {301: "-y -y +x", 302: "x x y", 303: "+y +y +x +x", 304: "-x", 305: "-y -x +y +y",
             401: "y x y", 402: "+x -y -x", 403: "+x -y -x", 404: "-x +y +x +x", 405: "-x -x +y +y +x +x"}
-# An engine's second animation, and the ways of anim_reversal 0, 2, 3 and 4.
+# The second animation of an engine, and the directions for the anim_reversal values 0, 2, 3 and 4.
 _FIGURES = {"ram": ("chongcheB", "-y -x +x +y"), "ladder": ("yuncheB", "-y -x +x +y"),
             "crossbow": ("nucheB", "+x +y -y -x"), "catapult": ("toushicheB", "+x +y -y -x")}
 
@@ -243,7 +245,7 @@ _MARCH_MENUS = {
 def _menus():
     for table, menus, keys in (("Map_build_menu", _MENUS, 10), ("Marching_troops_menu", _MARCH_MENUS, 13)):
         for lists in menus.values():
-            assert all(len(buttons) <= 5 for buttons in lists)  # a ring has no more places
+            assert all(len(buttons) <= 5 for buttons in lists)  # a ring has room for five buttons
         rows.write(table, [{"id": id} | {f"build_menu_{key}": lists[key - 1] if key <= len(lists) else []
                                          for key in range(1, keys + 1)} for id, lists in sorted(menus.items())])
 

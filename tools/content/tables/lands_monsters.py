@@ -15,7 +15,7 @@ LESSER_GENERALS = sorted((g.quality, g.n) for g in GENERALS.values() if g.qualit
 
 
 def grown(first, rate, steps):
-    """first x rate^steps, rounded to two leading digits so that it reads well."""
+    """first x rate^steps, rounded to two digits so that it is easy to read."""
     value = first * rate ** steps
     unit = 10 ** max(len(str(int(value))) - 2, 0)
     return round(value / unit) * unit
@@ -29,12 +29,14 @@ def _npc(id, name, about, level, power, number, drop, pictures, **more):
             "recommand_power": power} | more
 
 
-# What a tribe wears itself, by the last digit of the level: the first series of each line, which has one for every quality.
+# Equipment that the tribes wear, by the last digit of the level: the first series of each line. A line has a series for
+# each quality.
 _WORN = {2: [30001], 4: [30006], 5: [20001, 20006], 7: [30011], 8: [30021], 9: [40006], 0: [40001, 30016]}
 
 
 def _gear(level):
-    """Metal that raises equipment, and what is taken from the fallen. The leader of a tribe has no metal, but armour or a horse."""
+    """Rewards: metal for raising equipment, and equipment of the fallen. The leader of a tribe gives armour or a horse
+    instead of metal."""
     worn = [(series + (level - 1) // 10) * 100 for series in _WORN.get(level % 10, [])]
     return worn if level % 5 == 0 else [90000 + 100 * min(1 + level // 5, 5), *worn]
 
@@ -44,17 +46,17 @@ def _beast_goods(level):
 
 
 def _books(level):
-    """What teaches the lord: from a leader of the third tribe on, and the more the farther from home he lives."""
+    """Books that give the lord experience. They begin with the leader of the third tribe and grow with the level."""
     return [] if level % 5 or level < 15 else [23201 + (level - 5) // 15]
 
 
 def npcs(picture):
-    """`picture` gives the sprite id of a path."""
+    """`picture` returns the sprite id of a path."""
     found = []
     for level in range(1, 51):
         tribe, rank = divmod(level - 1, 5)
         name = rows.text(1720000 + level, TRIBES[tribe] + _RANKS[rank])
-        # The generals for whom the tavern names this monster.
+        # The generals for whom the tavern names this monster as the source.
         kept = [n for _, n in LESSER_GENERALS if monster(GENERALS[n]) == 10000 + level] or [LESSER_GENERALS[level - 1][1]]
         material = 30001 + ((level - 1) % 8 + 1) * 100 + min((level - 1) // 15, 3)
         drop = rows.drop(3500000 + level, [
@@ -72,7 +74,7 @@ def npcs(picture):
                                      [2, 20801 + min(level // 15, 3)], [1, 10100], [1, 10200]]))
     for level, beast in enumerate(BEASTS, 1):
         drop = rows.drop(3501000 + level, [[1, 10700, 20 + level * 5], *_beast_goods(level)], f"讨伐{beast}")
-        power = grown(4 * 300, 1.22, level - 1)  # a rally of those who beat bandits of the same level
+        power = grown(4 * 300, 1.22, level - 1)  # a rally of players who can beat bandits of the same level
         found.append(_npc(40000 + level, rows.text(1720100 + level, beast),
                           rows.text(1720250, "上古凶兽，非一人之力可敌，唯有集结盟友一同讨伐。"), level, power, power // 3, drop,
                           (picture(f"map/npc/boss_{level}.png"),
@@ -96,7 +98,7 @@ def _invasion():
         groups = 1 + (wave - 1) // 14
         total = 72000 * (4 * 1760250 / 72000) ** ((wave - 1) / 55)
         count = round(total / groups / 250) * 250
-        rank = (wave - 1) // 14 * 2 + 1  # odd numbers are the levels of the first kind of each arm
+        rank = (wave - 1) // 14 * 2 + 1  # the odd numbers are the levels of each arm's first kind
         army = [[arm * 10000 + rank, count] for arm in (1, 2, 3, 4)[:groups]]
         waves.append({"id": wave, "type_and_count": army, "power_score_rate": 100 + wave * 5,
                       "drop": rows.drop(740000 + wave, [[1, 11200, 50 + wave * 10], [1, 10800, 20 + wave * 5]], f"戎狄第{wave}波")})
@@ -125,7 +127,7 @@ def _spawns():
     rows.write("Boss_refresh", cycle("boss_id", [(day, range(max(1, day - 5), min(day, 26) + 1)) for day in range(1, 27)]))
     rows.write("Monster_cycle", cycle("monster_id", [
         (day, range(max(1, (day - 4) * 2), min({1: 6, 2: 8}.get(day, 6 + day), 50) + 1)) for day in range(1, 27)]))
-    # The nearer to the middle of the world, the richer the fields.
+    # Fields nearer to the middle of the world are richer.
     bands = [(50, [0, 0, 0, 0, 0, 1, 10, 10]), (150, [0, 0, 0, 5, 10, 10, 5, 1]), (350, [0, 5, 10, 10, 5, 1, 0, 0]),
              (900, [10, 10, 5, 1, 0, 0, 0, 0])]
     fields = [(distance, 901 + kind * 100 + level, weight) for distance, weights in bands for kind in range(5)

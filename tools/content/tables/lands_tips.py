@@ -4,7 +4,7 @@ import re
 import rows
 from lands_help import rich
 
-# What the soldiers say who walk through the city.
+# Lines of the soldiers who walk through the city.
 _CITY = """
 主公，城外的粮仓又满了，快去收一收吧！|今天的操练，我可是头一名！|听说校场新到了一批长戟，真想试试。|官府升一级，全城都跟着沾光。
 站岗不困，就是有点想家。|墙头风大，正好醒酒。|昨夜烽火台亮了三次，还好是虚惊。|跟着主公，有肉吃！
@@ -28,7 +28,7 @@ _LOADING = """
 行军途中可以召回，也可以用急行军加速。|主城起火时，及时灭火可以保住城防值。
 """
 
-# Seconds after the account began, title, text.
+# Seconds since the account was made, title, text.
 _MAILS = """
 30|欢迎入主|主公在上，臣已在城中恭候多时。先把官府修葺起来，城中诸事便有了章法。
 120|开垦农田|民以食为天。城外空地可以开垦农田、砍伐林木，产出之后记得来收取。
@@ -70,7 +70,7 @@ _FAQ = """
 怎样使用兑换码？|在主公页面打开*设置*，点击兑换码并输入，奖励立即发放。
 """
 
-# Actions, main hall level of each, title, text.
+# Actions, the main hall's level for each, title, text.
 _POWERUP = """
 11|1|主线任务|战力提升最快的办法，就是跟随*主线任务*。每完成一项，都有丰厚的奖励。
 1,2,3,4|1,1,2,5|训练士兵|士兵是战力的根本。让四座军营都忙起来，优先训练*等级最高*的兵种。
@@ -106,7 +106,7 @@ _NOTICES = """
 4|赤光冲天！%{playername} 的 %{equipmentname} 突破为红色神兵！
 """
 
-# id, event, how it shows, its three text ids
+# id, event, kind of display, its three text ids
 _NEWS = """
 1 hammerTaken 0 610001 0 0        2 hammerBroken 1 610002 610018 0  4 ladderTaken 0 610004 0 0  5 ladderBroken 1 610005 610019 0
 7 ladderDone 1 610007 610020 0    8 catapultTaken 0 610008 0 0      9 catapultBroken 0 610009 0 0

@@ -59,7 +59,7 @@ _GUILD_PLACES = """
 16 5 55 22 30601 1  17 1 40 70 30801 1  18 2 62 57 30802 2  19 3 34 51 30803 3  20 4 25 28 30804 4
 21 5 47 31 30805 5
 """
-_BEHIND = {1: 3, 2: 3, 3: 4, 4: 5, 5: 5}  # where the gate or the ladder of a zone leads
+_BEHIND = {1: 3, 2: 3, 3: 4, 4: 5, 5: 5}  # the zone that each gate or ladder leads to
 # id, area, map, section, x, y, element, serial number of its kind
 _CITY_PLACES = """
 1 1 1 0 24 24 40101 1   2 1 1 0 19 24 40201 1   3 1 1 0 18 31 40301 1
@@ -72,12 +72,12 @@ _CITY_PLACES = """
 23 5 2 5 41 54 40404 5
 """
 _CAMPS = ["晋", "楚", "秦"]
-# id, name, neighbours, worth, first owner, whose banner it strengthens, the shop's place on its picture
+# id, name, neighbours, value, first owner, the camp whose banner it strengthens, position on the shop's picture
 _CITIES = [(1001, "邯郸", [2001, 2003], 0, 1, 0, []), (1002, "郢都", [2001, 2002], 0, 2, 0, []),
            (1003, "咸阳", [2002, 2003], 0, 3, 0, []), (2001, "大梁", [1001, 1002, 2002, 2003, 2004], 2, 0, 1, [923, 406]),
            (2002, "宛城", [1002, 1003, 2001, 2003, 2004], 2, 0, 2, [655, 480]),
            (2003, "上党", [1001, 1003, 2001, 2002, 2004], 2, 0, 3, [818, 432]), (2004, "定陶", [2001, 2002, 2003], 3, 0, 0, [817, 467])]
-# Name, effect, how its value is shown (1: in hundredths), what a level adds
+# Name, effect, display of its value (1: in hundredths), increase for each level
 _SCIENCES = [("坚甲", "城战中全军防御提高 %{num}%", 1, 100), ("利兵", "城战中全军攻击提高 %{num}%", 1, 100),
              ("强弩", "城战中床弩伤害提高 %{num}%", 1, 200), ("砲术", "城战中投石车伤害提高 %{num}%", 1, 200),
              ("冲车", "城战中攻城锤耐久提高 %{num}%", 1, 300), ("登城", "城战中云梯架设速度提高 %{num}%", 1, 200),
@@ -85,7 +85,7 @@ _SCIENCES = [("坚甲", "城战中全军防御提高 %{num}%", 1, 100), ("利兵
              ("征召", "城战中补充士兵的等待缩短 %{num} 秒", 2, 8), ("厚积", "占领城池的每日军资提高 %{num}%", 1, 500)]
 _SCIENCE_EXP = list(accumulate(range(11), lambda exp, _: exp * 13 // 100000 * 10000, initial=500000))  # of levels 1 to 12
 _TITLES = ["天下无双", "万人之敌", "威震诸侯", "百战名将", "勇冠三军", "纵横捭阖", "破阵先登", "沙场宿将", "一时人杰", "初露锋芒"]
-# Name, the timed buffs it brings
+# Name, and the timed buffs that come with it
 _POSTS = [("王", [105, 106, 107, 108]), ("上将军", [105, 106, 104]), ("国尉", [105, 103]), ("骑都尉", [106, 104]),
           ("左庶长", [107, 108]), ("相国", [101, 102]), ("治粟内史", [109, 110]), ("太医令", [111, 112]),
           ("少府", [113, 114]), ("佞臣", []), ("腐儒", []), ("惰农", []), ("逃卒", []), ("奸细", []),
@@ -174,7 +174,7 @@ def _king(picture):
         posts.append({
             "id": id, "type": 1 if id < 10 else 2, "position_name": rows.text(280000 + id, name), "img_head": head,
             "img_portrait": head, "outline_icon": 0, "back_icon": 0,
-            # Here a drop names a timed buff where others name an item; no other drop has this type.
+            # This drop has ids of timed buffs instead of items; no other drop has this type.
             "add_buff": [rows.drop(3030000 + id * 100 + i, [[5, buff, 1]], name) for i, buff in enumerate(buffs, 1)],
             "img_normal": 1993031 if id == 1 else 1993033 if id < 6 else 1993032 if id < 10 else 1993034})
     rows.write("King_appoint", posts)

@@ -8,7 +8,7 @@ QUALITY = [GREY, "#5c9e5c", "#4a86c8", "#9a62c7", "#e08a2e", "#cf3a33"]
 
 
 def sprites(first, folder, names):
-    """Sprites counting up from `first`."""
+    """Sprites with ids counting up from `first`."""
     for i, name in enumerate(names.split()): rows.sprite(first + i, f"{folder}/{name}.png")
 
 
@@ -45,7 +45,7 @@ def mixed(colour, other, part):
 
 
 def item_ground(colour):
-    """What an item's characters stand on: its quality's colour, lit from the middle."""
+    """The background of an item's characters: the colour of its quality, lit from the middle."""
     return (f'<defs><radialGradient id="g" cy=".42" r=".75"><stop stop-color="{mixed(colour, "#ffffff", .12)}"/>'
             f'<stop offset=".55" stop-color="{mixed(colour, INK, .35)}"/><stop offset="1" stop-color="{mixed(colour, INK, .8)}"/>'
             f'</radialGradient></defs>\n<rect x="3" y="3" width="97" height="97" rx="12" fill="url(#g)"/>\n'
@@ -118,7 +118,7 @@ HILLS = ('<rect width="1280" height="720" fill="#dfcda4"/><circle cx="930" cy="1
          '<path d="M0 650Q300 560 640 640T1280 590V720H0z" fill="#1c1512" fill-opacity=".6"/>')
 drawn(1999999, "screen/hills", 1280, 720, HILLS)
 
-# Laid over a head, it leaves a circle of it to be seen.
+# Laid over a head, this leaves a circle of it visible.
 picture("frame/head_round", 103, 103,
         '<defs><linearGradient id="g" x2="0" y2="1"><stop stop-color="#4a2a22"/><stop offset="1" stop-color="#2a1814"/></linearGradient></defs>\n'
         f'<path d="M11 1H92Q102 1 102 11V92Q102 102 92 102H11Q1 102 1 92V11Q1 1 11 1ZM51.5 8a43.5 43.5 0 1 0 .01 0Z" fill="url(#g)" fill-rule="evenodd" '

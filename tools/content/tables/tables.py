@@ -3,7 +3,7 @@ import rows
 from chinese import traditional
 
 
-# id, name, data; 37 to 40 hold their value in the name.
+# id, name, data. The rows 37 to 40 have their value in the name.
 STARTING = [
     (1, "player_level", "1"), (2, "current_exp", "0"), (3, "talent_max_num", "3"), (4, "general_num", "20"),
     (5, "army_num", "1"), (6, "move_starting", "100"), (7, "move_max", "100"), (8, "gold_starting", "50000"),
@@ -45,7 +45,7 @@ STARTING = [
 ]
 rows.write("Starting", [dict(zip(("id", "name", "data"), row)) for row in STARTING])
 
-# What the server answers instead of doing what was asked. From 10000 on in tens by theme.
+# Errors with which the server refuses a request. From 10000 on they are grouped in tens by subject.
 ERRORS = {
     10000: "请求有误，请稍后再试",
     10001: "登录已失效，请重新登录",
@@ -164,7 +164,7 @@ FIGURES = "sword spear halberd bow strategist heroine axe rider".split()
 rows.write("GeneralAnims", [{"id": 2100001 + i, "path_1": f"{name}_red", "path_2": f"{name}_blue"}
                             for i, name in enumerate(FIGURES)])
 
-# id, name, where it plays (1 attacker, 2 target, 3 middle, 4 flying), 2 for one action in each of eight directions
+# id, name, place (1 attacker, 2 target, 3 middle, 4 flying), 2 for an action in each of eight directions
 EFFECTS = [
     (3100001, "arrow", 4, 2), (3100002, "fire_ball", 4, 1), (3100003, "spear", 4, 2), (3100004, "talisman", 4, 1),
     (3100011, "slash", 2, 1), (3100012, "stab", 2, 1), (3100013, "fire", 2, 1), (3100014, "thunder", 2, 1),
@@ -176,7 +176,8 @@ EFFECTS = [
 ]
 rows.write("SkillAnims", [dict(zip(("id", "path", "play_type", "anims_type"), row)) for row in EFFECTS])
 
-# By the kind of the duel buff: a marker while it lasts (4100000 + kind) and a caption when it lands (4200000 + kind).
+# By the kind of the duel buff: a marker while it is active (4100000 + kind) and a caption when it begins (4200000 +
+# kind).
 BUFFS = {
     1: "attack_up", 5: "fixed", 6: "confusion", 7: "silence", 8: "dizzy", 9: "bleeding", 10: "hurt_less", 12: "force_less",
     15: "reflect", 16: "skill_less", 17: "guard", 18: "skill_points", 20: "suck_blood", 21: "double_hurt",
