@@ -83,10 +83,8 @@ TEST(Lord, PutsOnATreasureAndTakesItOff) {
     const long long before = wornAt(1);
     play.wait(0.5).tap("place_1").wait(0.5).tap("btn_wear").wait(0.5);
     EXPECT_NE(wornAt(1), before);
-    EXPECT_FALSE(play.find("place_1")->get("dot").visible());
     play.tap("place_1").wait(0.5).tap("btn_off").wait(0.5);
     EXPECT_EQ(wornAt(1), 0);
-    EXPECT_TRUE(play.find("place_1")->get("dot").visible()) << "an empty place calls for what lies idle";
 }
 
 TEST(Lord, IsRemindedOfTalentPointsOnlyWhileHeHasSome) {

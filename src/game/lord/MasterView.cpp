@@ -111,24 +111,12 @@ private:
         return found;
     }
 
-    // One that he could wear as well: of each kind he wears only one.
-    static bool hasSpareTreasure() {
-        const auto all = g_MasterEquipMode->GetData();
-        return all && std::ranges::any_of(*all, [&](const PlayerEquipMaster& spare) {
-                   return std::ranges::none_of(*all, [&](const PlayerEquipMaster& other) {
-                       return other.status == 1 && other.equip_master_id == spare.equip_master_id;
-                   });
-               });
-    }
-
     void showTreasures() {
-        const bool spare = hasSpareTreasure();
         for (int place = 1; place <= places; ++place) {
             Node& slot = ui("place_" + std::to_string(place));
             Node& holder = slot.get("holder");
             holder.removeChildren();
             const auto treasure = worn(place);
-            slot.get("dot").setVisible(spare && !treasure);
             setText("treasure_" + std::to_string(place), "");
             if (!treasure) continue;
             const auto* icon = showIcon(holder, {Consts::DropType::MasterEquipment, treasure->equip_master_id},
