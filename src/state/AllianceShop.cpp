@@ -6,7 +6,7 @@
 
 namespace {
 
-// Nothing where the tables lack the good or its one price.
+// Empty when the tables lack the good or its price.
 ShopItemPtr goodOf(const GuildShopEntry& entry) {
     const data::Alliance_shop* row = g_data->alliance_shop.find(entry.item_id);
     const auto good = std::make_shared<ShopItemData>();

@@ -8,14 +8,14 @@ struct GuildShopEntry {
     int item_id{}, num{};
 };
 
-// What members can buy from the alliance's stock with their own honour.
+// The goods in the alliance's stock, which members buy with their own honour.
 namespace AllianceShop {
 
 Model<std::vector<GuildShopEntry>>& stock();  // the shop window follows its `changed`
 void reqBaseDataAsync(Answered done = {});
 
-// One good for each entry in stock. `isForceRefresh` asks the server first and waits.
+// One good for each entry in stock. With `isForceRefresh` the stock is fetched first, and the call waits for it.
 std::vector<ShopItemPtr> getShopItemList(bool isForceRefresh = false);
-ShopItemPtr getShopItemDataByItemId(int itemId);  // the first of that item; nothing once it is sold out
+ShopItemPtr getShopItemDataByItemId(int itemId);  // null when the item is sold out
 
 }  // namespace AllianceShop

@@ -14,7 +14,7 @@ int ArmyMode::GetArmyPosition(long long armyId) {
 }
 
 int ArmyMode::GetMaxArmyNum(int generalId) {
-    // His first row counts, whatever his own level.
+    // `max_soldier` is read from the level-1 row.
     const data::General* general = g_GeneralMode->GetBasicInfo(generalId, 1);
     if (!general) return 0;
     const auto drillGround = g_PlayerBuildMode->FindBuild_high_OriginID(m_BuildOriginType::spectacular);
@@ -46,7 +46,7 @@ bool ArmyMode::ShowPop() {
     int places = maxArmies();
     std::map<int, const PlayerArmy*> notFull;
     for (const auto& [id, army] : *armies) {
-        places = std::max(places, army.position);  // the server may grant more than the buffs tell
+        places = std::max(places, army.position);  // the server may allow more armies than the buffs say
         if (std::ranges::count(*units, id, &PlayerArmyUnit::army_id) != full) notFull.emplace(army.position, &army);
     }
     const auto first = notFull.lower_bound(1);

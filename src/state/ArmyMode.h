@@ -4,14 +4,14 @@
 #include "state/GeneralMode.h"
 #include "state/model.h"
 
-// An army: a numbered place for a few units.
+// An army, which has a few units.
 struct PlayerArmy {
     long long id{};
-    int position{};                 // from 1
+    int position{};                 // number of the army, from 1
     int status{};                   // 0 at home, 1 out on a march
-    long long fill_soldier_time{};  // last refill; only in the city battle
+    long long fill_soldier_time{};  // time of the last refill; only in the city battle
     int leader_general_id{};        // 0 without a leader
-    long long weight{};             // what it can carry
+    long long weight{};             // load that it can carry
 };
 
 // A unit: one general who leads soldiers of one type.
@@ -24,7 +24,7 @@ struct PlayerArmyUnit {
     long long power{};
 };
 
-// A row of a drill screen: a general and his unit; either may be missing.
+// A place on the drill ground: a general and a unit. Either may be missing.
 struct CropData {
     std::optional<PlayerGeneral> generalData;
     std::optional<PlayerArmyUnit> armyUnitData;
@@ -35,11 +35,11 @@ public:
     ArmyMode() : Model("PlayerArmy") {}
 
     int GetArmyPosition(long long armyId);  // 0 for an unknown army
-    int GetMaxArmyNum(int generalId);       // how many soldiers a unit of that general holds
-    int maxArmies();                        // that the player may use
+    int GetMaxArmyNum(int generalId);       // soldiers that this general can lead
+    int maxArmies();                        // number of armies that the player may use
     int generalsPerArmy();
 
-    bool ShowPop();  // an army can take another general; getCurArmy() then tells which
+    bool ShowPop();  // whether an army has room for a general; then getCurArmy() is its number
     int getCurArmy() const { return curArmy_; }
 
 private:
@@ -51,8 +51,8 @@ public:
     ArmyUnitMode() : Model("PlayerArmyUnit") {}
 
     std::map<int, long long> GetAllSodier();       // soldiers at home by m_SoldierOriginType
-    std::map<int, long long> GetArmyAllSoldier();  // soldiers by army place, on marches too
-    bool ShowPop();                                // a unit can take soldiers
+    std::map<int, long long> GetArmyAllSoldier();  // soldiers by number of the army, also on marches
+    bool ShowPop();                                // whether idle soldiers fit into a unit
 };
 
 inline ArmyMode* g_ArmyMode = nullptr;

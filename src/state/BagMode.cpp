@@ -13,7 +13,7 @@ BagMode::Ptr BagMode::GetData() {
 }
 
 void BagMode::refreshIfStale() {
-    // The mark goes first: who follows the new blocks reads them again.
+    // The mark is cleared first, because listeners to the new blocks read the bag again.
     if (!stale_) return;
     stale_ = false;
     if (!patience_.tries([this] { return RequestFreshData(); })) stale_ = true;

@@ -7,7 +7,7 @@ struct PlayerEquipment {
     int num{};
     int is_new{};
 
-    // How many cells show them one by one. Nobody scrolls through more, and a wild `num` must not fill the memory.
+    // The number of cells that show these pieces. It is limited, so that a wrong `num` can't fill the memory.
     std::size_t cells() const { return static_cast<std::size_t>(std::clamp(num, 0, 200)); }
 };
 

@@ -35,7 +35,7 @@ void GeneralMode::rebuild(const std::vector<PlayerGeneral>& generals) {
     }
 }
 
-// ---- of the table
+// ---- rows of the table
 
 const data::General* GeneralMode::getGeneralConfigByRootId(int rootId) { return data::commonGeneral(rootId); }
 const data::General* GeneralMode::getGodGeneralConfigByRootId(int rootId) { return data::godGeneral(rootId); }
@@ -48,7 +48,7 @@ const data::General* GeneralMode::GetBasicInfo(int generalId, int level) {
     return row;
 }
 
-// ---- owned
+// ---- owned generals
 
 GeneralMode::General GeneralMode::getOwnedGeneralByOriginalId(int generalId) {
     const auto found = byId_.find(generalId);
@@ -79,7 +79,7 @@ int GeneralMode::getIdleResidenceGenCount() {
     return idle_;
 }
 
-// ---- what he is worth
+// ---- attributes
 
 GeneralProperty GeneralMode::getGeneralPropertyByServerData(const PlayerGeneral& general, bool isIncludedBuff) {
     const data::General* row = data::generalByOriginalId(general.general_id);
@@ -140,7 +140,7 @@ std::optional<int> GeneralMode::canEquipForGeneral() {
     const auto idle = g_EquipmentlMode->GetData();
     if (!generals || !idle) return {};
 
-    std::map<int, int> lacking;  // kind of equipment -> who lacks it, the last one met
+    std::map<int, int> lacking;  // kind of equipment -> the last general found who lacks it
     for (const PlayerGeneral& general : *generals) {
         if (lacking.size() == 3) break;
         const data::General* row = data::generalByOriginalId(general.general_id);

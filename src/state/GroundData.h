@@ -6,11 +6,11 @@
 #include "core/vhHttpEx.h"
 #include "host/signal.h"
 
-// Fetches what the drill screens and march windows show: the armies at home, in the guild war and in the city battle.
-// The blocks go into their models.
+// Fetches the armies for the drill ground and the windows that send armies: at home, in the guild war and in the city
+// battle. The answers go into the models.
 class GroundData {
 public:
-    using Done = std::function<void(bool ok)>;  // after the signals, whatever came
+    using Done = std::function<void(bool ok)>;  // runs after the signals below, also after a failure
 
     void RequestSycData(Done done = {}, Busy busy = Busy::no);
     void RequestSycCrossData(Done done = {}, Busy busy = Busy::yes);       // all of the guild war
@@ -18,8 +18,8 @@ public:
     void RequestSycCityBattleData(Done done = {}, Busy busy = Busy::yes);  // all of the city battle
     void RequestSycCityBattleBattleData(Done done = {});
 
-    host::Signal<> changed;  // the open drill screen redraws
-    host::Signal<> failed;   // it closes
+    host::Signal<> changed;  // the armies of a war were fetched
+    host::Signal<> failed;   // they couldn't be fetched
 
 private:
     void request(const std::vector<std::string>& blocks, Busy busy, Done done);

@@ -11,7 +11,7 @@ struct PlayerEquipMaster {
     long long id{};
     int equip_master_id{};
     int status{};                       // 1: the lord wears it
-    int position{};                     // in this place
+    int position{};                     // number of the place where it is worn
     std::map<int, double> equip_skill;  // Equip_skill row -> the bonus that was rolled
     int is_new{};
 };
@@ -23,9 +23,9 @@ public:
     std::shared_ptr<const PlayerEquipMaster> find(long long id);
 
     struct Skill {
-        std::string text;   // the whole line, filled
+        std::string text;   // the complete line of text
         int str{};          // its text key
-        double value{};     // percent for a rate
+        double value{};     // in percent for a rate
         std::string range;  // "(10%-25%)" or "(100-500)"
         int min{}, max{};   // whole percent for a rate
         data::BuffKind buff_type{};
@@ -41,17 +41,17 @@ private:
 struct PlayerMasterSkill {
     int talent_id{};          // row of Master_skill
     int enable{};             // 1: learnt and usable
-    long long effect_time{};  // the running effect ends
-    long long next_time{};    // it may be used again
+    long long effect_time{};  // time at which the running effect ends
+    long long next_time{};    // time from which the skill can be used again
 };
 
 class MasterSkillMode : public Model<std::vector<PlayerMasterSkill>> {
 public:
     MasterSkillMode() : Model("PlayerMasterSkill") {}
 
-    // When the effects of the lasting skills end, by Master_skill id; 0: none runs.
+    // End of the effect of each lasting skill, by Master_skill id. 0 means that none runs.
     std::map<int, long long> GetSkillVec();
-    void SetSkillOver(int skillId);  // its end has been dealt with
+    void SetSkillOver(int skillId);  // notes that the end of this effect was handled
     void forget() override;
 
 private:

@@ -20,25 +20,25 @@ public:
     PlayerPubMode() : Model("PlayerPub") {}
 
     struct RecruitCap {
-        int cap{}, base{};  // with and without buffs
+        int cap{}, base{};  // the limit with buffs, and without
     };
     RecruitCap getMaxGeneralToRecruit();  // how many generals the player may own; 0 without a tavern
-    bool isHaveGeneralToRecuite();        // the bag holds all the pieces of a general whom the tavern offers
+    bool isHaveGeneralToRecuite();        // whether the bag holds all pieces of an offered general
 
     int getCurrentTotalStar();
-    void checkHaveStarReward() { starsChanged_ = true; }  // generals or claims have changed
-    bool isHaveStarReward();                              // a reward for the total of stars can be claimed
+    void checkHaveStarReward() { starsChanged_ = true; }  // call this when generals or claimed rewards have changed
+    bool isHaveStarReward();                              // whether a reward for the total of stars can be claimed
 
     static const data::General* getGeneralInfoByPieceItemId(int itemId);
     static std::optional<int> getGodGeneralOriginalIdBySoulItemId(int itemId);
 
-    // These wait.
+    // These functions wait for the server's answer.
     void reqBuyPrisoner(int generalId);
     void reqBuyGeneral(int generalId);
     Reply reqRefresh(int type);
 
 private:
-    std::array<unsigned, 3> recruitState_{};  // of buildings, generals and bag, when the answer was found
+    std::array<unsigned, 3> recruitState_{};  // versions of buildings, generals and bag when the result was computed
     bool recruitable_ = false;
     bool starsChanged_ = true, starReward_ = false;
 };

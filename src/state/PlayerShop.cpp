@@ -38,7 +38,7 @@ const std::vector<ShopItemPtr>& PlayerShop::goods(int level) {
 }
 
 std::vector<ShopItemPtr> PlayerShop::GetShopItemDataList(std::optional<int> tab) {
-    GetData();  // a new day has new prices
+    GetData();  // prices change each day
     const int level = g_PlayerBuildMode->getMainCityBuilding_lv();
     std::vector<ShopItemPtr> list;
     for (const ShopItemPtr& good : goods(level))

@@ -16,12 +16,12 @@ public:
     PlayerShop() : Model("PlayerShop") {}
 
     Ptr GetData();                                     // fetched anew on a new day
-    std::optional<int> boughtToday(int shopId) const;  // by what is held
+    std::optional<int> boughtToday(int shopId) const;  // as far as the client knows
 
     // The goods on sale at the city's level, of one tab or of all. A good that a window keeps follows its price.
     std::vector<ShopItemPtr> GetShopItemDataList(std::optional<int> tab = {});
     ShopItemPtr GetShopItemDataByShopId(int shopId);
-    // Whether what an item of resources gives would lie unprotected in the warehouse: the player is asked first.
+    // Whether the warehouse wouldn't protect the resources that an item gives. The player is asked first then.
     bool IsShouldNoticeToBuyOrUse(int itemId);
 
     // How much of a resource (1 to 5) the warehouse protects, bonuses included; filled by wiring.
@@ -34,9 +34,9 @@ private:
     const std::vector<ShopItemPtr>& goods(int level);
 
     std::unordered_map<int, int> bought_;  // by shop_id
-    std::vector<ShopItemPtr> goods_;       // everything that is ever on sale, in the shop's order
+    std::vector<ShopItemPtr> goods_;       // all goods of the shop table, in the shop's order
     std::unordered_map<int, ShopItemPtr> byId_;
-    int level_ = 0;  // of the city when the goods were looked up
+    int level_ = 0;  // level of the city when the goods were last updated
     std::int64_t storedAt_ = 0;
 };
 

@@ -6,7 +6,7 @@
 // The market's slots of the day, "PlayerMarket".
 struct PlayerMarket {
     int special_id{};
-    std::map<int, int> market_ids;  // slot to row of the market table
+    std::map<int, int> market_ids;  // slot -> row of the market table
     int counter{};                  // refreshes used today
 };
 

@@ -37,7 +37,7 @@ class TrapMode : public Model<std::vector<PlayerTrap>> {
 public:
     TrapMode() : Model("PlayerTrap") {}
 
-    int GetTrapCount();  // how many the wall holds; 0 without a wall
+    int GetTrapCount();  // number of traps that the wall can hold; 0 without a wall
 };
 
 // Wounded soldiers of one type.
@@ -55,7 +55,7 @@ public:
 
 class WallData {
 public:
-    bool showPop();  // the wall is damaged and may be repaired again
+    bool showPop();  // whether the wall is damaged and can be repaired now
 };
 
 inline SoldierMode* g_SoldierMode = nullptr;

@@ -2,6 +2,6 @@
 
 namespace VIPMode {
 
-long long getVipLeftTime();  // seconds for which VIP stays active; 0 or less: it isn't
+long long getVipLeftTime();  // seconds until VIP ends; 0 or less when it isn't active
 
 }  // namespace VIPMode

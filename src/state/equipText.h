@@ -2,6 +2,6 @@
 #include <optional>
 #include <string>
 
-// What a skill of something worn does: "步兵攻击 +25%". Without a value that of its row; one below 0 isn't known yet
-// and shows as "?". "" for a skill that the tables lack.
+// The effect of an equipment's skill, such as "步兵攻击 +25%". Without `value` the row's own value is shown. A value
+// below 0 isn't known yet and shows as "?". Returns "" for a skill that the tables lack.
 std::string equipSkillText(int skillId, std::optional<double> value = {});

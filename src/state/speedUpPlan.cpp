@@ -12,7 +12,7 @@ constexpr int slots = 3;
 struct Slot {
     std::int64_t size;
     std::int64_t need = 0, lack = 0;
-    std::int64_t stock = 0;  // of the job's own kind and common ones together
+    std::int64_t stock = 0;  // number of items of the job's own kind and common ones together
 };
 
 std::int64_t begun(std::int64_t seconds, std::int64_t size) {
@@ -24,7 +24,7 @@ const Choice* commonOf(std::int64_t size, std::span<const Choice> choices) {
     return found == choices.end() ? nullptr : &*found;
 }
 
-// Hands the needs out to the items, and notes what they can't give.
+// Covers each need with the items in stock, and notes what is still missing.
 Counts assign(std::span<Slot, slots> plan, std::span<const Choice> choices) {
     Counts counts;
     for (const Choice& own : choices) {
@@ -42,7 +42,7 @@ Counts assign(std::span<Slot, slots> plan, std::span<const Choice> choices) {
     return counts;
 }
 
-// Lets the smaller items after `from` make up for what its own lack leaves uncovered.
+// Covers the part that `from` is missing with the smaller items after it.
 void cascade(std::span<Slot, slots> plan, int from, std::int64_t seconds) {
     std::int64_t uncovered = seconds;
     for (const Slot& slot : plan) uncovered -= (slot.need - slot.lack) * slot.size;

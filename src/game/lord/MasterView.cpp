@@ -25,8 +25,8 @@
 
 namespace {
 
-constexpr int places = 6;                                                            // for treasures
-constexpr int firstPlace = 9999990, talentButton = 9999602, renameButton = 9999989;  // as the tutorial knows them
+constexpr int places = 6;                                                            // number of places for treasures
+constexpr int firstPlace = 9999990, talentButton = 9999602, renameButton = 9999989;  // ids of the tutorial's components
 
 class MasterWindow : public BaseLayer {
 public:
@@ -64,7 +64,8 @@ private:
         if (g_guideManager->execute()) fetchTreasures({});
     }
 
-    // A lesson hands the lord a treasure without telling. `then` follows also when the server stays silent.
+    // In the tutorial the server gives the lord a treasure without sending the new list, so the list is fetched. `then`
+    // runs in any case, also when no attempt succeeds.
     void fetchTreasures(const std::function<void()>& then) {
         const auto attempt = [this, then](std::function<void(bool)> done) {
             g_MasterEquipMode->request(bound([done, then](const Reply& reply) {
@@ -126,7 +127,7 @@ private:
     }
 
     gameTools::RedPoint* talentPoints_ = nullptr;
-    bool opening_ = false;  // a place waits for the treasures
+    bool opening_ = false;  // a place was tapped, and the treasures are being fetched
 };
 
 }  // namespace
