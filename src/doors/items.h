@@ -19,8 +19,7 @@
 // The bag: items, materials, equipment and the lord's treasures.
 namespace BagView {
 void open();
-void pickMaterial(
-    std::function<void(int itemId)> picked);  // lets the player pick a material for the forge, then closes
+void pickMaterial(std::function<void(int itemId)> picked);  // for the forge; closes after the choice
 }  // namespace BagView
 
 // Offers items from the bag and the shop that give more of a currency.
@@ -52,8 +51,8 @@ namespace UsePropsLayer {
 
 enum Potions { EXP = Consts::UseItemType::EXP, MOVE = Consts::UseItemType::MOVE };
 
-void createLayer(Potions potions,
-                 std::function<void()> used = {});  // `used` runs after each use; the window stays open
+// `used` runs after each use. The window stays open.
+void createLayer(Potions potions, std::function<void()> used = {});
 
 }  // namespace UsePropsLayer
 

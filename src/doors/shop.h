@@ -14,14 +14,8 @@
 // The shop, and the alliance's store for its members.
 namespace ShopLayer {
 
-enum Tab {
-    speedUps = 1,
-    war,
-    boosts,
-    resources,
-    merit,
-    strategy
-};  // tabs of the shop; the numbers are those in the table of goods
+// The tabs of the shop, with the numbers that the table of goods uses.
+enum Tab { speedUps = 1, war, boosts, resources, merit, strategy };
 
 // `shopType` is NORMAL for the shop, or ALLIANCE_PLAYER for the alliance's store.
 void open(std::string_view shopType, Tab tab = speedUps, std::function<void()> closed = {});

@@ -19,8 +19,7 @@ struct PlayerGeneral {
     int skill_lv{};
     long long build_id{};  // server id of the building where the general is stationed, or 0
     long long army_id{};   // id of the general's army, or 0
-    double force_rate{}, intelligence_rate{}, governing_rate{}, charm_rate{},
-        political_rate{};  // growth with each level
+    double force_rate{}, intelligence_rate{}, governing_rate{}, charm_rate{}, political_rate{};  // growth per level
     long long stay_start_time{};
     int cross_skill_id_1{}, cross_skill_id_2{}, cross_skill_id_3{};
     int cross_skill_lv_1{1}, cross_skill_lv_2{1}, cross_skill_lv_3{1};
@@ -62,9 +61,8 @@ public:
     // The level-1 row id of a general who could wear an idle piece of equipment, or nothing.
     std::optional<int> canEquipForGeneral();
 
-    static int getGenSkillLv(const PlayerGeneral& general);  // includes the weapon's bonus
-    static int getGenBattleSkillLv(const PlayerGeneral& general,
-                                   int place);  // `place` is 1 to 3; includes the bonus of the equipment
+    static int getGenSkillLv(const PlayerGeneral& general);                   // includes the weapon's bonus
+    static int getGenBattleSkillLv(const PlayerGeneral& general, int place);  // of place 1 to 3, with the equipment
 
 private:
     void rebuild(const std::vector<PlayerGeneral>& generals) override;

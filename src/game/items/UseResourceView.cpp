@@ -72,8 +72,7 @@ public:
         LoadUI("Resources_list");
         const ShopItemData& onSale = *good.onSale;
         const bool held = good.held > 0;
-        const bool resource =
-            onSale.Type == Consts::DropType::Resource;  // a resource shows the amount that one purchase brings
+        const bool resource = onSale.Type == Consts::DropType::Resource;  // shows the amount of one purchase
         const int count = resource ? onSale.Count : static_cast<int>(good.held);
         const DropItemView* icon = showIcon(ui("Panel_icon"), {onSale.Type, onSale.ItemConfigId, count},
                                             {.count = held || resource, .tip = false});

@@ -21,7 +21,7 @@ namespace BagActions {
 
 void saleItem(long long treasureId, std::function<void()> done = {});
 void setNew();  // tells the server that the player has seen what is new in the bag
-void askBeforeOverflow(
-    int itemId, std::function<void()> goOn);  // asks first when the warehouse wouldn't protect what the item gives
+// Asks first when the warehouse wouldn't protect what the item gives.
+void askBeforeOverflow(int itemId, std::function<void()> goOn);
 
 }  // namespace BagActions
