@@ -60,7 +60,7 @@ TEST(Mill, AsksOnceWhenItsProductShouldBeDone) {
     EXPECT_EQ(g_millData->getWorkingInfo()->finish_time, begin + 60);
     const int before = play.server.count("data/index");
     play.wait(61);
-    // The server's clock is behind: it still has the product in work.
+    // The server's clock is behind, so the product isn't finished there.
     play.server.playerOf("_qirv", now())["PlayerMill"] = {
         {"begin_time", begin}, {"item_ids", {{{"item_id", 30201}, {"status", 2}, {"second", 60}}}}};
     for (int frame = 0; frame < 60; ++frame) {

@@ -9,7 +9,7 @@
 
 namespace shop_test {
 
-// A shop of three goods; the city's level decides which are listed.
+// A shop with three goods. The city's level decides which of them are listed.
 struct SmallShop : OwnTables {
     SmallShop() {
         auto& t = *this;
@@ -33,7 +33,7 @@ struct SmallShop : OwnTables {
     }
 };
 
-TEST(Shop, AGoodFollowsWhatWasBoughtToday) {
+TEST(Shop, ThePriceFollowsTheNumberBoughtToday) {
     Play play;
     SmallShop tables;
     buildCity(5);

@@ -6,7 +6,7 @@ namespace speed_up_plan_test {
 
 using namespace speedUpPlan;
 
-// Items of a building's own kind by size, and common ones: five minutes, one hour, eight hours.
+// Items of the job's own kind and common ones, each for five minutes, one hour and eight hours.
 constexpr int own5m = 1, own1h = 2, own8h = 3, common5m = 4, common1h = 5, own30m = 6;
 
 struct Owned {

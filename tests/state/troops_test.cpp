@@ -13,7 +13,7 @@ TEST(Wounded, CostTimeGemsAndFood) {
     const Soldier soldier(PlayerSoldierInjured{.id = 8, .soldier_id = 10001, .num = 27});
     EXPECT_EQ(soldier.getCureTime(27), 81);
     EXPECT_EQ(soldier.getFastCureCost(), 6);
-    EXPECT_EQ(soldier.getFastCureCost(27), 156);  // rounded once for all
+    EXPECT_EQ(soldier.getFastCureCost(27), 156);  // rounded once for all soldiers together
     EXPECT_EQ(soldier.getCureCosts(27), (std::map<int, long long>{{2, 1080}, {3, 189}}));
     for (const auto& [food, cured] : {std::pair(5000, 27), {1079, 26}, {39, 0}}) {
         give("Player", {{"food", food}, {"wood", 5000}});
@@ -29,7 +29,7 @@ TEST(OwnedTroops, AreCountedByTypeAndArmy) {
     give("PlayerArmyUnit", {{{"army_id", 5}, {"soldier_id", 10001}, {"soldier_num", 100}},
                             {{"army_id", 6}, {"soldier_id", 20001}, {"soldier_num", 200}},
                             {{"army_id", 6}, {"soldier_id", 0}, {"soldier_num", 0}},
-                            {{"army_id", 9}, {"soldier_id", 10001}, {"soldier_num", 400}}});  // of an unknown army
+                            {{"army_id", 9}, {"soldier_id", 10001}, {"soldier_num", 400}}});  // this army is unknown
     give("PlayerSoldier", {{{"soldier_id", 10002}, {"num", "7"}}, {{"soldier_id", 999}, {"num", 1}}});
     EXPECT_EQ(g_ArmyUnitMode->GetAllSodier(),
               (std::map<int, long long>{{infantry, 107}, {cavalry, 0}, {archer, 0}, {vehicles, 0}}));
