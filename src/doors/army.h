@@ -1,4 +1,13 @@
 #pragma once
+
+// Armies: forming them on the drill ground, choosing one for a march, and the orders that send, call back and speed up.
+//
+// The screens are the same at home and in both wars. An `ArmySource` (game/army/ArmySource.h) holds the differences:
+// which models hold the armies, which requests change them, and how they get new soldiers. At home idle soldiers fill
+// an army, in the guild war soldiers are bought, and in the city battle armies wait for the next refill.
+// `battleManager` opens the window that lists the armies (`battleSettingView`) and then sends the chosen one.
+// `DrillMode` holds the requests that change an army. The models are in state/ArmyMode.h and state/SoldierMode.h.
+
 #include <functional>
 #include <optional>
 #include <vector>
@@ -9,40 +18,40 @@
 #include "state/GeneralMode.h"
 #include "state/map/mapRecords.h"
 
-// The orders that the player gives to armies. Most let him choose an army first.
+// The orders that the player gives to armies. Most of them let the player choose an army first.
 namespace battleManager {
 
 void gotoCollect(const BuildServerData& target,
                  Consts::FightCostPowerType::Type cost = Consts::FightCostPowerType::CostCollect);
 void gotoBuildGuild(const BuildServerData& target);
 void gotoAttack(const BuildServerData& target);
-void gotoGather(const BuildServerData& target);  // calls the alliance to a rally against it
+void gotoGather(const BuildServerData& target);  // calls the alliance to a rally against the target
 void gotoSendArmy(const BuildServerData& target, long long player);
 void gotoBattleTown(const BuildServerData& target);
 void gotoGarrison(const BuildServerData& target);
-void gotoAttack2GuildWar(const BuildServerData& target);  // on either battle map: attacks it, or mans it
+void gotoAttack2GuildWar(const BuildServerData& target);  // on both battle maps: attacks the target or occupies it
 
-void gotoBackQueue(const QueueServerData& march);  // one that is on its way turns back, for an item
-// His march of that type leaves the element where it stays; nothing happens without one.
+void gotoBackQueue(const QueueServerData& march);  // calls a march back on its way, for an item
+// Calls back the player's march of that type that stays at this element, if there is one.
 void gotoBackStayQueue(long long targetId, int queueType, Answered done = {});
-void speedDialog(const QueueServerData& march);  // one of his own shall be faster
+void speedDialog(const QueueServerData& march);  // offers to speed up one of the player's marches
 
-// Posts what changes the map, and has the map shown anew.
+// Posts an order that changes the map, then fetches the map anew.
 void postAndRefresh(std::string_view method, Json fields);
-// The same for an order that sends an army off: it is heard leaving.
+// The same for an order that sends an army, with the sound of a march.
 void postMarch(std::string_view method, Json fields);
 
-// Whoever attacks loses his shield: asks first where there is one.
+// An attack ends the player's own shield. Asks first when there is one, then calls `then`.
 void battleHasAvoidMsgShow(std::function<void()> then);
 
 }  // namespace battleManager
 
-// The screen where the player's armies are formed.
+// The drill ground, where the player forms armies.
 namespace DrillView {
 
-// On that army's tab; `closed` runs when it goes.
+// Opens the tab of that army. `closed` runs when the window closes.
 void open(int army = 1, std::function<void()> closed = {});
-// The same for the two armies that he has in a war.
+// The same for the two armies of a war.
 void open(data::War war, int army = 1, std::function<void()> closed = {});
 
 }  // namespace DrillView
@@ -53,19 +62,19 @@ namespace battleSettingView {
 struct March {
     int x{}, y{};
     Consts::FightType::Type fightType{};
-    Consts::FightCostPowerType::Type powerType{};  // what it costs in stamina
-    bool isJiJie = false;                          // he calls to a rally: no faster march
-    std::function<void()> viewed{};                // he goes to see an army that is out
-    std::optional<data::War> war{};                // on whose map it is, and with whose armies
-    long long leavesAt = 0;                        // when the rally that the army joins sets off; 0: it joins none
+    Consts::FightCostPowerType::Type powerType{};  // decides the cost in stamina
+    bool isJiJie = false;                          // the army calls a rally, so a faster march isn't offered
+    std::function<void()> viewed{};                // runs when the player goes to look at an army that is away
+    std::optional<data::War> war{};                // the war whose map and armies are used; empty at home
+    long long leavesAt = 0;                        // start of the rally that the army joins; 0 without one
 };
-// `sent` hears which army goes, and whether it marches faster for stamina.
+// `sent` gets the chosen army, and whether it marches faster for stamina.
 void createLayer(const March& march, std::function<void(long long armyId, bool useMove)> sent);
 
-// For whoever sent an army, once the server has let it go.
+// Call this when the server has accepted a march.
 void playMarchSound();
 
 }  // namespace battleSettingView
 
-// Lets the player choose one of these generals, in the order given.
+// Lets the player choose one of these generals. They are listed in the order given.
 void chooseGeneral(std::vector<PlayerGeneral> generals, std::function<void(const PlayerGeneral&)> chosen);

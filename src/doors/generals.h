@@ -1,25 +1,32 @@
 #pragma once
+
+// Generals: the office, where they get their equipment, and the tavern, where they are recruited.
+//
+// The owned generals and the rules for their attributes are in state/GeneralMode.h. The tables are in data/generals.h.
+// A general is recruited with pieces, which are items of the bag. A god general replaces the general that they come
+// from.
+
 #include "stage/node.h"
 
 namespace data {
 struct General;
 }
 
-// The generals' office: each of them with what he wears, what he is worth and where he serves.
+// The generals' office: all generals with their equipment, attributes and posts.
 namespace OfficeLayer {
-void open(int generalConfigId = 0);  // with that general chosen
+void open(int generalConfigId = 0);  // `generalConfigId` is selected; 0 selects the first
 }
 
-// The tavern, where generals are won over once their tokens are complete.
+// The tavern, where the player recruits generals whose pieces are complete.
 namespace PubLayer {
 void open();
-void openPubAndPositonGeneral(int generalConfigId);  // with that general chosen, when he is to be had
+void openPubAndPositonGeneral(int generalConfigId);  // selects that general if the tavern offers them
 }  // namespace PubLayer
 
-// A general who has just joined presents himself, until a tap sends him off.
+// Shows a general who has just joined, until the player taps.
 namespace pubGeneralAnimation {
-enum class From { left = 1, center, right };  // where he steps forth
-enum class As { figure, card };               // a card has the ground and frame of his quality, and tells no talent
+enum class From { left = 1, center, right };  // place on the screen
+enum class As { figure, card };  // a card has the frame of the general's quality and no text about the talent
 void playRecruitAnimation(const data::General& general, From type, stage::Node& parent, As look = As::figure);
-bool isPubAnimOnShow();  // the tutorial waits meanwhile
+bool isPubAnimOnShow();  // the tutorial waits while this is true
 }  // namespace pubGeneralAnimation

@@ -1,4 +1,12 @@
 #pragma once
+
+// Things that the player owns or uses: the bag, the windows that use items, and the lists of ways to get more.
+//
+// Items, equipment and the lord's treasures are three models: state/BagMode.h, state/EquipmentlMode.h and
+// state/MasterMode.h. `BagActions` uses things from the bag, `UseActions` spends items on running jobs and marches.
+// The window that speeds up a job (`GeneralPropsLayer`) suggests items by state/speedUpPlan.h. The player can change
+// the suggestion, and nothing is used before the player confirms it.
+
 #include <functional>
 #include <vector>
 
@@ -8,13 +16,13 @@
 #include "stage/node.h"
 #include "state/BagMode.h"
 
-// What the player owns: items, materials, equipment, the lord's treasures.
+// The bag: items, materials, equipment and the lord's treasures.
 namespace BagView {
 void open();
-void pickMaterial(std::function<void(int itemId)> picked);  // one to compose from: the bag closes with the choice
+void pickMaterial(std::function<void(int itemId)> picked);  // for the forge; closes after the choice
 }  // namespace BagView
 
-// Items of the bag and the shop, used where a currency has run short.
+// Offers items from the bag and the shop that give more of a currency.
 namespace UseResourceView {
 
 void show(int currency, std::function<void()> gained = {});  // Consts::AllCurrencyType
@@ -24,7 +32,7 @@ void show(int currency, std::function<void()> gained = {});  // Consts::AllCurre
 // Speeds up the job of a building with items from the bag.
 namespace GeneralPropsLayer {
 
-enum Job {  // whose items serve it
+enum Job {  // the family of items that fits the job
     Build = Consts::UseItemType::Build,
     Soldier = Consts::UseItemType::Soldier,
     Health = Consts::UseItemType::Health,
@@ -32,62 +40,63 @@ enum Job {  // whose items serve it
     Trap = Consts::UseItemType::Trap
 };
 
-// `callback` runs after items were used. With `ispddj` the player is told when he has none that fit; else nothing opens
-// then.
+// `callback` runs after items were used. Nothing opens when the player has no fitting item. With `ispddj` a message
+// says so.
 void open(int place, Job job, std::function<void()> callback = {}, bool ispddj = false);
 
 }  // namespace GeneralPropsLayer
 
-// Uses several potions at once: for the lord's experience or for stamina.
+// Uses several potions at once, for the lord's experience or for stamina.
 namespace UsePropsLayer {
 
 enum Potions { EXP = Consts::UseItemType::EXP, MOVE = Consts::UseItemType::MOVE };
 
-void createLayer(Potions potions, std::function<void()> used = {});  // `used` runs after each use: the window stays
+// `used` runs after each use. The window stays open.
+void createLayer(Potions potions, std::function<void()> used = {});
 
 }  // namespace UsePropsLayer
 
-// Spends items on what is under way. Every function waits for the server and tells whether it agreed; the models show
-// the new state by then. What the server refuses has been said to the player.
+// Spends items on running jobs and marches. Each function waits for the server and returns whether it agreed. By then
+// the models hold the new state, and the player has been told of a refusal.
 namespace UseActions {
 
 constexpr int withStamina = -1;
-bool useQuickItem(long long queueId, int itemId);  // on a march of the map that shows, which is asked anew
-bool shopBuy(int shopId, int count);               // into the bag
+bool useQuickItem(long long queueId, int itemId);  // speeds up a march on the shown map, then fetches the map anew
+bool shopBuy(int shopId, int count);               // buys goods of the shop into the bag
 
 }  // namespace UseActions
 
-// What a player does with the things in the bag. Callbacks come only when the server has agreed.
+// Orders for things in the bag. Callbacks run only when the server has agreed.
 namespace BagActions {
 
 using Drops = std::vector<data::DropTriple>;
 
-// Asks first when the warehouse would not protect what the item gives.
+// Asks first when the warehouse wouldn't protect what the item gives.
 void itemUse(int itemId, int count, std::function<void(const Drops& got)> done = {});
-void shopBuy(int shopId, std::function<void()> done = {});  // one piece, used at once
-void changePosition(std::function<void()> done = {});       // moves the castle to some tile and goes there
+void shopBuy(int shopId, std::function<void()> done = {});  // buys one piece and uses it at once
+void changePosition(std::function<void()> done = {});       // moves the castle to a random tile and shows it
 
 // ---- questions before an item is used
-bool isShield(int itemId);      // keeps attackers off the city
-bool refuseShield(int itemId);  // tells a newcomer that he needs none yet; true: he may not use it
+bool isShield(int itemId);      // whether the item protects the city from attacks
+bool refuseShield(int itemId);  // true for a newcomer, who is still protected; tells the player so
 
 }  // namespace BagActions
 
-// What happens to a player whose castle was burnt off the map: it is built up again on some other tile.
+// Rebuilds a castle that was burnt down, on another tile of the map.
 namespace recastView {
-void checkShowForInGame_haveGuide();  // in the tutorial: moved at random, at once
-void checkShowForInGame_notGuide();   // else he is asked
-void checkShowForPlayerDataChange();  // either, whenever his record has come anew in the game
+void checkShowForInGame_haveGuide();  // in the tutorial: rebuilds at once
+void checkShowForInGame_notGuide();   // otherwise: asks the player
+void checkShowForPlayerDataChange();  // does one of the two when the player's record has changed
 }  // namespace recastView
 
-// Where a gift code is typed in.
+// The window in which the player types a gift code.
 namespace RedeemCodeLayer {
 void open();
 }
 
-// Where to get a thing: a row for each way, whose button leads there.
+// Lists the ways to get a thing, each with a button that leads there.
 namespace itemPath {
-enum Kind {  // of thing
+enum Kind {  // kind of the thing
     Resource = Consts::DropType::Resource,
     Props = Consts::DropType::Props,
     General = Consts::DropType::General,
@@ -95,12 +104,12 @@ enum Kind {  // of thing
     MasterEquipment = Consts::DropType::MasterEquipment
 };
 
-// `go` is called before the player is led away: the opener closes itself with it, as a rule.
+// `go` runs before the player is led away. Most openers close themselves there.
 void open(Kind kind, int id, std::function<void()> go = {});
-// Above that node, and it stays when the player follows a way; `closed` hears when it has left the screen.
+// Opens above that node and stays open when the player follows a way. `closed` runs when it has left the screen.
 void openOver(stage::Node& window, int itemId, std::function<void()> closed);
 }  // namespace itemPath
 
-void showThing(const data::DropTriple& thing);  // what it is; a tap beside it closes the window
-// Asks how many pieces of an item are to be used.
+void showThing(const data::DropTriple& thing);  // explains the thing; a tap beside the window closes it
+// Asks how many pieces of an item the player wants to use.
 void askHowMany(const PlayerItem& item, std::function<void(int itemId, int count)> use);

@@ -1,4 +1,11 @@
 #pragma once
+
+// The lord, who is the player's own figure: the page with treasures, talents and skills, new levels, and VIP.
+//
+// The lord's level, name and portrait are in the `Player` record (state/PlayerMode.h). Treasures, talents and skills
+// are in state/MasterMode.h. VIP has a level, which points raise, and must be activated for a time. Some privileges,
+// such as more armies, need only the level.
+
 #include <functional>
 #include <string>
 
@@ -16,7 +23,7 @@ void createLayer();
 
 // The trees of the lord's talents.
 namespace MasterTalentView {
-void createLayer(int talentId = 0);  // with that one in view
+void createLayer(int talentId = 0);  // scrolls to that talent
 }
 
 // The lord's active skills.
@@ -24,43 +31,42 @@ namespace mianSkillView {
 void createLayer();
 }
 
-// VIP levels and what each of them brings.
+// The VIP levels with their privileges.
 namespace VIPMainLayer {
 
 void open();
-void playLevelupTips();  // points at the button that raises the level, in the window that is open
+void playLevelupTips();  // points at the button that raises the level, when the window is open
 
 }  // namespace VIPMainLayer
 
-// Items that activate VIP, used from the bag or bought and used at once. `changed` runs when the window closes after
-// something was used.
+// Offers items that activate VIP. `changed` runs when the window closes, if an item was used.
 namespace VIPActiveExpUp {
 
 void showActivePop(std::function<void()> changed = {});
 
 }  // namespace VIPActiveExpUp
 
-// The lord has reached a new level: what it brings.
+// Celebrates a new level of the lord and shows its gifts.
 namespace MasterLevelUpView {
-void createLayer(const Player& now, const Player& before);  // nothing unless his level has risen
-bool getViewIsOpen();                                       // the tutorial shows no step meanwhile
+void createLayer(const Player& now, const Player& before);  // does nothing unless the level has risen
+bool getViewIsOpen();                                       // the tutorial shows no step while this is true
 }  // namespace MasterLevelUpView
 
-// What the lord's own page and that of another lord both tell.
+// The common part of the player's own page and the page of another lord.
 namespace lordPage {
 
-// Fills bust, head, code, nick, camp, job, guild, power, kills, level, level_bar and level_text. `guild` is the name of
-// his alliance, or empty.
+// Fills the controls bust, head, code, nick, camp, job, guild, power, kills, level_bar and level_text. `guild` is the
+// name of the lord's alliance, or empty.
 void show(BaseLayer& window, const Player& lord, const std::string& guild);
 
 }  // namespace lordPage
 
-// How far the lord has come in a kind of talent.
+// The lord's progress in one kind of talent.
 namespace talents {
 
 enum class State { locked, open, learnt, atTop };
 struct Shown {
-    const data::Talent* row = nullptr;  // of the level learnt, or the first one
+    const data::Talent* row = nullptr;  // row of the learnt level, or of the first level
     int level = 0;
     State state = State::locked;
 };

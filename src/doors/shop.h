@@ -1,4 +1,11 @@
 #pragma once
+
+// The shop, the alliance's store and the daily market.
+//
+// Every good on sale is a `ShopItemData`, whichever shop it comes from, and `ShopBuyAlertLayer` buys it. The models are
+// state/PlayerShop.h, state/AllianceShop.h and state/ShopMarketData.h. The price of a good in the shop can rise with
+// each purchase of the day.
+
 #include <functional>
 #include <string_view>
 
@@ -7,21 +14,22 @@
 // The shop, and the alliance's store for its members.
 namespace ShopLayer {
 
-enum Tab { speedUps = 1, war, boosts, resources, merit, strategy };  // of the shop, as its goods name them
+// The tabs of the shop, with the numbers that the table of goods uses.
+enum Tab { speedUps = 1, war, boosts, resources, merit, strategy };
 
-// `shopType` is one of Consts::ShopType: NORMAL, or ALLIANCE_PLAYER for the store.
+// `shopType` is NORMAL for the shop, or ALLIANCE_PLAYER for the alliance's store.
 void open(std::string_view shopType, Tab tab = speedUps, std::function<void()> closed = {});
 
 }  // namespace ShopLayer
 
-// The market: goods that change every day, and whenever the player asks for others.
+// The market. Its goods change every day, and when the player asks for others.
 namespace ShopMarketLayer {
 void open();
 }
 
-// Buys one good of any shop, as many as the player wants and can pay.
+// The dialog that buys a good of any shop. The player chooses the number.
 namespace ShopBuyAlertLayer {
 
-void open(const ShopItemPtr& good, std::function<void()> bought = {});  // called back when the server has agreed
+void open(const ShopItemPtr& good, std::function<void()> bought = {});  // `bought` runs when the server has agreed
 
 }  // namespace ShopBuyAlertLayer

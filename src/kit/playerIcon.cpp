@@ -32,9 +32,13 @@ void loadPlayerIcon(Node& target, int avatarId) {
         soldier->setScale(target.width() / soldier->width());
         return soldier->setPosition(target.width() / 2, target.height() / 2);
     }
-    for (const int sprite : {pictureOf(avatarId), frame}) {
+    // The frame has round corners: the picture is a little smaller, so that its own corners don't stick out.
+    constexpr double edge = 0.045;
+    const Size size = target.size();
+    for (const auto& [sprite, margin] : {std::pair(pictureOf(avatarId), edge), {frame, 0.0}}) {
         if (!sprite) continue;
         auto* picture = target.make<Image>(resManager::getResPath(sprite));
-        picture->setSize(target.size());
+        picture->setSize({size.width * (1 - 2 * margin), size.height * (1 - 2 * margin)});
+        picture->setPosition(size.width * margin, size.height * margin);
     }
 }

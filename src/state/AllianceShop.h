@@ -14,7 +14,7 @@ namespace AllianceShop {
 Model<std::vector<GuildShopEntry>>& stock();  // the shop window follows its `changed`
 void reqBaseDataAsync(Answered done = {});
 
-// One good for each entry in stock. `isForceRefresh` asks the server first and waits.
+// One good for each entry in stock. With `isForceRefresh` the stock is fetched first, and the call waits for it.
 std::vector<ShopItemPtr> getShopItemList(bool isForceRefresh = false);
 ShopItemPtr getShopItemDataByItemId(int itemId);  // first good with that item; null when it is sold out
 

@@ -20,7 +20,7 @@ public:
     PlayerPubMode() : Model("PlayerPub") {}
 
     struct RecruitCap {
-        int cap{}, base{};  // with and without buffs
+        int cap{}, base{};  // the limit with buffs, and without
     };
     RecruitCap getMaxGeneralToRecruit();  // number of generals that the player may own; 0 without a tavern
     bool isHaveGeneralToRecuite();        // whether the bag holds all pieces of a general that the tavern offers

@@ -56,7 +56,7 @@ TEST_F(WaysTest, StaysOpenForWhoeverWantsToHearOfItsEnd) {
     play.tap("Button_1");
     EXPECT_TRUE(view->parent());
     EXPECT_EQ(closed, 0);
-    g_guideManager->removeGameFeature(g_guideManager->currentFeature());  // where the way has led
+    g_guideManager->removeGameFeature(g_guideManager->currentFeature());  // the feature that the way has led to
     play.tapAt({5, 5});
     EXPECT_FALSE(view->parent());
     EXPECT_EQ(closed, 1);

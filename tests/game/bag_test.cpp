@@ -14,7 +14,7 @@ standin::Json items(std::initializer_list<int> ids, int num = 2) {
     return bag;
 }
 
-// How many things the shown tab holds.
+// The number of things on the shown tab.
 int things(Play& play) {
     int count = 0;
     for (const stage::NodePtr& row : dynamic_cast<stage::ListView&>(*play.find("ListView_1")).rows())
@@ -22,7 +22,7 @@ int things(Play& play) {
     return count;
 }
 
-// More than a row.
+// More items than one row holds.
 const std::initializer_list<int> eight = {20101, 20201, 20202, 20203, 20204, 20205, 20206, 22501};
 
 struct Bag : Play {
@@ -61,7 +61,7 @@ TEST(BagWindow, MarksWhatIsNewUntilItIsClosed) {
     EXPECT_FALSE(play.find("Panel_1")->find("new")->visible());
 }
 
-TEST(BagWindow, OpensWhereSomethingNewLies) {
+TEST(BagWindow, ScrollsToTheFirstNewThing) {
     Play play(aGrownPlayer([](standin::Player& player) {
         standin::Json bag = standin::Json::object();
         for (const data::Item& item : g_data->item) bag.update(items({item.id}));
@@ -83,7 +83,7 @@ TEST(BagWindow, OpensWhereSomethingNewLies) {
 
 TEST(BagWindow, StaysAsItWasWhenAUseIsRefused) {
     Bag play(items({21802}));
-    g_PlayerMode->GetData();  // from now on the client knows less than the server
+    g_PlayerMode->GetData();  // after this fetch the server's record changes without the client's knowledge
     play.server.players.begin()->second["Player"]["fresh_avoid_battle_time"] = now() + 9999;
     play.tap("Panel_1").wait(0.1).tap("btn_use").wait(0.6).tap("btn_ok2").wait(0.3);
     EXPECT_EQ(play.server.count("Item/use"), 1);
@@ -100,7 +100,7 @@ TEST(BagWindow, SellsATreasureOnce) {
     EXPECT_GT(g_PlayerMode->GetData()->silver, silver);
 }
 
-TEST(BagWindow, HandsAMaterialOverAndCloses) {
+TEST(BagWindow, ReturnsAPickedMaterialAndCloses) {
     Play play(aGrownPlayer([](standin::Player& player) {
         player["PlayerItem"] = items({30102, 30101, 51001, 20201});
     }));

@@ -35,7 +35,7 @@ TEST(SpeedUpWindow, ShortensEveryKindOfJobOnce) {
         int place;
         Kind::Job kind;
         const char* method;
-        int item;  // of the job's own kind, one hour
+        int item;  // one hour, only for this kind of job
     };
     const Case cases[] = {
         {wall, Kind::Build, "build/accelerate", 20804},
@@ -75,7 +75,7 @@ TEST(SpeedUpWindow, OpensOnlyWhereItHelps) {
     EXPECT_TRUE(play.sees("没有可用的加速道具"));
 }
 
-TEST(SpeedUpWindow, TellsNobodyOfARefusalAndEndsWithTheJob) {
+TEST(SpeedUpWindow, CallsNothingBackAfterARefusalAndClosesWithTheJob) {
     Play play(aGrownPlayer());
     const long long owned = g_BagMode->findItemNumberById(20804);
     play.server.answers["build/accelerate"] = [](standin::Call&) { throw standin::Refused{10028}; };
@@ -91,7 +91,7 @@ TEST(SpeedUpWindow, TellsNobodyOfARefusalAndEndsWithTheJob) {
     EXPECT_FALSE(play.shows("btn_ok"));
 }
 
-TEST(SpeedUpWindow, IsForWhoeverAsksInTheLastMinute) {
+TEST(SpeedUpWindow, OpensInTheLastMinuteOnlyWhenThePlayerAsksForIt) {
     Play play(aGrownPlayer());
     play.skip(static_cast<double>(endOf(hospital) - now()) - 50);
     for (const bool asked : {false, true}) {
@@ -116,7 +116,7 @@ TEST(GetMore, BuysAndUsesAtOnceAndOnlyOnce) {
     EXPECT_GT(g_PlayerMode->GetData()->food, 100);
     EXPECT_EQ(gained, 1);
 
-    // A purchase that fails costs and brings nothing, and can be tried again.
+    // A failed purchase costs nothing, brings nothing, and can be tried again.
     const long long left = g_PlayerMode->getDiamonds(), food = g_PlayerMode->GetData()->food;
     play.server.answers["player/shopbuy"] = [](standin::Call&) { throw standin::Refused{10100}; };
     play.tap("Button_buy").wait(0.5).tap("btn_ok").wait(0.1);
@@ -135,7 +135,7 @@ TEST(GetMore, ShowsWhatWasPaidForThoughTheAnswerWasLost) {
     play.server.misbehave({.path = "shopBuy", .kind = standin::World::Mischief::cut});
     play.wait(0.1).tap("Button_buy").wait(0.5).tap("btn_ok").wait(3);
     ASSERT_GT(g_PlayerMode->held()->food, 100);
-    const Node& food = *play.find("Panel_tabs")->children().at(1);  // after gold
+    const Node& food = *play.find("Panel_tabs")->children().at(1);  // the second tab, after gold
     EXPECT_EQ(food.get<Label>("Text_num").text(), gameTools::shortCount(g_PlayerMode->held()->food));
 }
 
@@ -154,7 +154,7 @@ TEST(GetMore, UsesWhatTheBagHolds) {
     EXPECT_EQ(g_BagMode->findItemNumberById(20201), 1);
 }
 
-TEST(GetMore, OffersWhatThePlayerCanHave) {
+TEST(GetMore, HasTabsOnlyForResourcesThatThePlayerProduces) {
     Play play;  // a beginner has neither an iron mine nor a list of goods for wood
     UseResourceView::show(Iron);
     play.wait(0.1);
@@ -177,7 +177,7 @@ TEST(UseWindow, CountsWithinBounds) {
     play.wait(0.1);
     EXPECT_TRUE(play.sees("99/99"));
     play.tap("btn_plus").tap("btn_minus").tap("btn_use");
-    openWindow<BabItemInfoView>(PlayerItem{22001, 5}, use);  // one at a time
+    openWindow<BabItemInfoView>(PlayerItem{22001, 5}, use);  // an item that is used one at a time
     play.wait(0.1);
     EXPECT_FALSE(play.shows("Slider_1"));
     play.tap("btn_use");
@@ -203,7 +203,7 @@ TEST(UseWindow, ItsSliderRoundsDownAndStaysWhereItWasDragged) {
 
 TEST(UseWindow, AsksBeforeASecondShield) {
     constexpr int shield = 21802;
-    Play play(aGrownPlayer());  // whose city is shielded
+    Play play(aGrownPlayer());  // this account's city has a shield
     int used = 0;
     openWindow<BabItemInfoView>(PlayerItem{shield, 2}, [&](int, int) { ++used; });
     play.wait(0.1).tap("btn_use").wait(0.5).tap("btn_cancel").wait(0.1);
@@ -214,7 +214,7 @@ TEST(UseWindow, AsksBeforeASecondShield) {
     EXPECT_FALSE(play.shows("btn_use"));
 }
 
-TEST(TreasureWindow, StaysWhereNobodyCanChangeIt) {
+TEST(TreasureWindow, StaysOpenWithoutButtons) {
     Play play(aGrownPlayer());
     openWindow<BagEquipMaskInfoView>(g_MasterEquipMode->GetData()->front(), nullptr, [](auto&) {});
     EXPECT_TRUE(play.wait(0.1).tap("btn_change").shows("btn_change"));
@@ -228,7 +228,7 @@ TEST(Bag, AsksBeforeTheWarehouseOverflows) {
     BagActions::itemUse(20201, 1);
     play.wait(0.5).tap("btn_ok2").wait(0.1);
     EXPECT_EQ(play.server.count("Item/use"), 1);
-    // Newcomers are shielded anyway.
+    // Newcomers are protected anyway.
     play.server.players.begin()->second["Player"]["fresh_avoid_battle_time"] = now() + 3600;
     g_PlayerMode->RequestData();
     BagActions::itemUse(21802, 1);
@@ -252,7 +252,7 @@ TEST(BurntCastle, IsBuiltUpAgainWhenThePlayerSaysSo) {
     EXPECT_EQ(g_PlayerMode->GetData()->is_in_map, 1);
 }
 
-TEST(BurntCastle, IsAskedForOnceWhenTheServerFindsNoTile) {
+TEST(BurntCastle, TheQuestionIsAskedOnceWhenTheServerFindsNoTile) {
     Play play(aGrownPlayer([](standin::Player& player) { player["Player"]["is_in_map"] = 0; }));
     play.server.answers["map/changecastlelocation"] = [](standin::Call& call) { call.change("Player"); };
     g_sceneManager->setScene(sceneMode::game);
@@ -276,7 +276,7 @@ TEST(AwardToast, ShowsThingsInARowAndLetsResourcesFly) {
     play.wait(1);
     EXPECT_FALSE(play.sees("+9,999"));
 
-    // More resources than slots, and nothing at all.
+    // More kinds of resources than places, then nothing at all.
     AwardsToast::show(std::vector<data::DropTriple>(8, {Resource, 10200, 10}));
     AwardsToast::show({});
     play.wait(8);

@@ -14,7 +14,7 @@ namespace lord_test {
 
 constexpr int renameCard = 22700;
 
-TEST(Lord, HisDetailsAreThoseOfHisBuffs) {
+TEST(Lord, TheDetailsShowTheBuffs) {
     Play play(aGrownPlayer([](standin::Player& player) { player["PlayerBuff"]["infantry_atk_plus"]["v"] = 3700; }));
     MasterInfoView::createLayer(0);
     EXPECT_TRUE(play.wait(0.5).sees("37%"));
@@ -52,14 +52,15 @@ TEST(Lord, PaysOnceForAPortraitWhoseAnswerWasLost) {
     const long long price = std::stoll(play.text("price"));
     ASSERT_GT(price, 0);
     play.server.misbehave({.path = "alterPlayer", .kind = standin::World::Mischief::cut});
-    play.tap("btn_save").wait(0.5).tap("btn_ok").wait(1).tap("btn_ok").wait(1);  // the price, then the failure
+    // The first "ok" accepts the price, the second closes the message of failure.
+    play.tap("btn_save").wait(0.5).tap("btn_ok").wait(1).tap("btn_ok").wait(1);
     EXPECT_EQ(play.text("price"), "0");
     play.tap("btn_save").wait(0.5);
     EXPECT_FALSE(play.shows("btn_save") || play.shows("btn_ok"));
     EXPECT_EQ(g_PlayerMode->getDiamonds(), gems - price);
 }
 
-TEST(Lord, DrinksPotionsAndFindsHelpFromHisPage) {
+TEST(Lord, UsesPotionsAndOpensHelpFromThePage) {
     InCity play;
     MasterView::createLayer();
     play.wait(0.3);
@@ -83,13 +84,11 @@ TEST(Lord, PutsOnATreasureAndTakesItOff) {
     const long long before = wornAt(1);
     play.wait(0.5).tap("place_1").wait(0.5).tap("btn_wear").wait(0.5);
     EXPECT_NE(wornAt(1), before);
-    EXPECT_FALSE(play.find("place_1")->get("dot").visible());
     play.tap("place_1").wait(0.5).tap("btn_off").wait(0.5);
     EXPECT_EQ(wornAt(1), 0);
-    EXPECT_TRUE(play.find("place_1")->get("dot").visible()) << "an empty place calls for what lies idle";
 }
 
-TEST(Lord, IsRemindedOfTalentPointsOnlyWhileHeHasSome) {
+TEST(Lord, TheBadgeShowsOnlyWhileTalentPointsAreLeft) {
     InCity play;
     MasterView::createLayer();
     for (const int points : {2, 0}) {
@@ -102,7 +101,7 @@ TEST(Lord, IsRemindedOfTalentPointsOnlyWhileHeHasSome) {
     }
 }
 
-TEST(Lord, LearnsTalentsAndForgetsThemForHisPoints) {
+TEST(Lord, LearnsTalentsAndGetsThePointsBackByAReset) {
     Play play(aGrownPlayer([](standin::Player& player) {
         player["PlayerTalent"] = standin::Json::array();
         player["Player"]["talent_num_remain"] = player["Player"]["talent_num_total"];

@@ -9,14 +9,14 @@
 
 namespace office_test {
 
-TEST(Office, ShowsTheGodPageOfGodsOnly) {
+TEST(Office, ShowsTheGodPageOnlyForGodGenerals) {
     Play play(aGrownPlayer());
     OfficeLayer::open();
     play.wait(1).tap("tab_god").wait(0.2);
     ASSERT_TRUE(play.shows("page_god"));
     stage::Node& list = *play.find("list");
     play.tapAt(list.toWorld({100, 30}));
-    play.wait(0.2);  // one further down the list
+    play.wait(0.2);  // a general further down the list
     EXPECT_FALSE(play.shows("tab_god"));
     EXPECT_TRUE(play.shows("page_base"));
 }
@@ -46,7 +46,7 @@ TEST(Office, StaysWithTheChosenGeneralWhenAnotherLeavesTheList) {
     InCity play;
     const data::General& third = *GeneralMode::GetBasicInfo(g_GeneralMode->GetData()->at(2).general_id, 1);
     OfficeLayer::open(third.id);
-    play.wait(0.1);  // while its rows are still coming
+    play.wait(0.1);  // the list is still being filled
     play.player()["PlayerGeneral"].erase(0);
     g_GeneralMode->RequestData();
     g_gameCommon->dispatchEvent(Consts::CustomEvent::UpdateGenAttr);
@@ -55,7 +55,7 @@ TEST(Office, StaysWithTheChosenGeneralWhenAnotherLeavesTheList) {
     EXPECT_EQ(dynamic_cast<ListView&>(*play.find("list")).count(), std::ssize(*g_GeneralMode->GetData()));
 }
 
-TEST(Office, StandsEmptyWithoutGenerals) {
+TEST(Office, IsEmptyWithoutGenerals) {
     InCity play(aGrownPlayer([](standin::Player& player) { player["PlayerGeneral"] = standin::Json::array(); }));
     OfficeLayer::open();
     play.wait(0.2).tap("slot_1").tap("slot_2");

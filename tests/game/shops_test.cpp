@@ -29,7 +29,7 @@ namespace Type = Consts::ShopType;
 long long held(int item) { return g_BagMode->findItemNumberById(item); }
 long long gems() { return g_PlayerMode->getDiamonds(); }
 
-// The first good in the list, which may be longer than the window.
+// The first good in the list. The list may be longer than the window.
 void tapGood(Play& play) {
     const auto* list = dynamic_cast<stage::ListView*>(play.find("ListView_1"));
     ASSERT_TRUE(list && list->count() > 0);
@@ -187,7 +187,7 @@ TEST(Vip, IsActivatedWithAnItemFromTheShop) {
     EXPECT_TRUE(play.shows("btn_inactive"));
     play.tap("btn_inactive").wait(0.1).tap("btn_buy").wait(0.5);
 
-    // What was bought and couldn't be used lies in the bag and isn't sold a second time.
+    // An item that was bought but couldn't be used lies in the bag, and isn't sold a second time.
     play.server.answers["item/use"] = [](standin::Call&) { throw standin::Refused{standin::requirementMissing}; };
     play.tap("btn_ok2").wait(0.5);
     EXPECT_EQ(play.server.count("Player/shopBuy"), 1);
@@ -210,7 +210,7 @@ TEST(Vip, IsShownAsActiveAlsoWhenTheAnswerWasLost) {
     EXPECT_TRUE(play.shows("btn_active"));
 }
 
-TEST(Vip, LapsesUnderThePlayersEyes) {
+TEST(Vip, EndsWhileTheWindowIsOpen) {
     Play play(aGrownPlayer([](standin::Player& player) {
         player["PlayerBuff"]["vip_active"] = {{"v", 1},
                                               {"tmp", {{{"v", 1}, {"expire_time", host::clock::seconds() + 20}}}}};

@@ -23,7 +23,7 @@ const data::General& strangerTo(standin::Player& player) {
     });
 }
 
-TEST(TavernWindow, TakesTheTokensOfAGeneralAndHeJoins) {
+TEST(TavernWindow, RecruitsAGeneralForTheirPieces) {
     const data::General* wanted = nullptr;
     Play play(aGrownPlayer([&wanted](standin::Player& player) {
         wanted = &strangerTo(player);
@@ -36,13 +36,13 @@ TEST(TavernWindow, TakesTheTokensOfAGeneralAndHeJoins) {
     EXPECT_TRUE(g_GeneralMode->getOwnedGeneralByOriginalId(wanted->general_original_id));
     EXPECT_EQ(g_BagMode->findItemNumberById(wanted->piece_item_id), 2);
 
-    play.tap("mask");  // too early
+    play.tap("mask");  // too early to close it
     EXPECT_TRUE(pubGeneralAnimation::isPubAnimOnShow());
     play.wait(2.5).tap("mask");
     EXPECT_FALSE(pubGeneralAnimation::isPubAnimOnShow());
 }
 
-TEST(TavernWindow, KnowsWhoHasJoinedThoughTheAnswerWasLost) {
+TEST(TavernWindow, ShowsARecruitedGeneralThoughTheAnswerWasLost) {
     const data::General* wanted = nullptr;
     InCity play(aGrownPlayer([&wanted](standin::Player& player) {
         wanted = &strangerTo(player);
@@ -56,7 +56,7 @@ TEST(TavernWindow, KnowsWhoHasJoinedThoughTheAnswerWasLost) {
     EXPECT_NE(play.text("general_name"), g_tr(wanted->general_name));
 }
 
-TEST(TavernWindow, LeavesTheChosenGeneralWhenTheStateCatchesUp) {
+TEST(TavernWindow, KeepsTheChosenGeneralWhenTheStateIsFetchedAnew) {
     InCity play;
     PubLayer::open();
     play.wait(1);
@@ -69,8 +69,8 @@ TEST(TavernWindow, LeavesTheChosenGeneralWhenTheStateCatchesUp) {
     EXPECT_EQ(play.text("general_name"), chosen);
 }
 
-TEST(TavernWindow, BringsTheNextStarRewardUnderTheFinger) {
-    InCity play;  // he has taken the first three
+TEST(TavernWindow, ScrollsToTheNextStarReward) {
+    InCity play;  // this player has taken the first three rewards
     PubCollectionReward::open({});
     play.wait(0.3);
     const auto& list = g_sceneManager->root(SceneManager::ui)->children().back()->get<ListView>("list");
@@ -82,7 +82,7 @@ TEST(TavernWindow, BringsTheNextStarRewardUnderTheFinger) {
     }
 }
 
-TEST(TavernWindow, KeepsTheDoorClosedWhileTokensAreMissing) {
+TEST(TavernWindow, RecruitsNobodyWhilePiecesAreMissing) {
     const data::General* wanted = nullptr;
     Play play(aGrownPlayer([&wanted](standin::Player& player) {
         wanted = &strangerTo(player);

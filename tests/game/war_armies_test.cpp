@@ -1,4 +1,4 @@
-// The armies' screens with the armies of a war, and what they share with those at home.
+// The screens of armies in a war. At home most of them work in the same way.
 #include "core/localization.h"
 #include "doors/army.h"
 #include "doors/frame.h"
@@ -19,7 +19,7 @@ void bleed(InBattle& play) {
     });
 }
 
-// Of the army's first place.
+// The unit in the army's first place.
 Person& tapFirst(Play& play, const char* button) {
     const Node& node = play.find("rows")->children().front()->get("left").get(button);
     return play.tapAt(node.toWorld({node.width() / 2, node.height() / 2})).wait(0.5);
@@ -48,7 +48,7 @@ TEST(WarArmies, InTheGuildWarSoldiersAreBoughtAndGeneralsChanged) {
     EXPECT_EQ(play.text("units"), "5/6");
 }
 
-TEST(WarArmies, WhoHasAllSoldiersIsToldSoWhenHeBuysMore) {
+TEST(WarArmies, APlayerWithAllSoldiersIsToldSoInsteadOfBuying) {
     InBattle play(War::guild);
     play.change([](siege::Battle& battle) { battle.player().reserve = 1'000'000; });
     DrillView::open(War::guild);
@@ -56,9 +56,9 @@ TEST(WarArmies, WhoHasAllSoldiersIsToldSoWhenHeBuysMore) {
     EXPECT_TRUE(play.sees("军中士兵已满"));
 }
 
-TEST(WarArmies, SoldiersThatWerePaidForHaveComeThoughTheAnswerWasLost) {
+TEST(WarArmies, BoughtSoldiersAreShownThoughTheAnswerWasLost) {
     InBattle play(War::guild);
-    for (const char* reserve : {"idle", "supply"}) {  // of the drill ground, and of the choice before a march
+    for (const char* reserve : {"idle", "supply"}) {  // labels on the drill ground and in the list before a march
         play.change([](siege::Battle& battle) {
             battle.player().reserve = 0;
             for (siege::Army& army : battle.player().armies)
@@ -93,7 +93,7 @@ TEST(WarArmies, EachSourceHasItsOwnControllerForAWholeArmy) {
     }
 }
 
-TEST(WarArmies, InTheCityBattleOnlyKindsChangeAndRefillsWait) {
+TEST(WarArmies, InTheCityBattleOnlyTheKindOfSoldiersCanBeChanged) {
     InBattle play(War::city);
     bleed(play);
     DrillView::open(War::city);
@@ -123,7 +123,7 @@ TEST(WarArmies, AFreePlaceOffersOnlyWhatItCanTake) {
     }
 }
 
-TEST(WarArmies, TheChoiceSellsOnlyToAnArmyThatHasRoom) {
+TEST(WarArmies, SoldiersAreSoldOnlyToAnArmyWithRoom) {
     InBattle play(War::guild);
     long long sent = 0;
     const auto choose = [&] {
@@ -157,7 +157,7 @@ TEST(WarArmies, AnArmyMansTheRamAndLeavesItOnEitherMap) {
         EXPECT_TRUE(play.wait(0.3).sees(g_tr("guild_war_no_battle")));
 
         play.leapTo(StatusType::STATUS_ATTACK);
-        play.wait(1);  // by the clock a fight begins with the next second
+        play.wait(1);  // a fight begins with the next full second
         battleManager::gotoAttack2GuildWar(target);
         play.wait(0.5).tap("btn_march").wait(0.5);
         play.skip(12);
@@ -170,7 +170,7 @@ TEST(WarArmies, AnArmyMansTheRamAndLeavesItOnEitherMap) {
     }
 }
 
-TEST(WarArmies, ThePickerLetsNobodyInWithoutAnArmy) {
+TEST(WarArmies, NobodyEntersTheBattleWithoutAnArmy) {
     InBattle play(War::guild);
     PreCrossView::open();
     play.wait(0.4).tap("army_1").tap("army_2").tap("btn_ok").wait(0.3);
@@ -189,7 +189,7 @@ TEST(WarArmies, NoPlaceTakesATapBeforeTheArmiesAreKnown) {
     EXPECT_TRUE(play.shows("btn_general"));
 }
 
-TEST(WarArmies, ATapOnAGeneralOfTheChoiceOpensHisArmy) {
+TEST(WarArmies, ATapOnAGeneralInTheListOpensTheirArmy) {
     OnMap play;
     battleSettingView::createLayer({.x = 625, .y = 610}, [](long long, bool) {});
     play.wait(0.6);

@@ -108,7 +108,7 @@ TEST_F(OwnedGenerals, HaveTheirSkillsRaisedByWhatTheyWear) {
     EXPECT_EQ(GeneralMode::getGenBattleSkillLv(general, 1), 1) << "no level counts as 1";
 }
 
-TEST_F(OwnedGenerals, CouldWearWhatLiesIdle) {
+TEST_F(OwnedGenerals, AreFoundWhenIdleEquipmentFitsThem) {
     const auto wearer = [](int idle) {
         give("PlayerEquipment", {{{"item_id", 100}, {"num", 1}}, {{"item_id", idle}, {"num", 1}}});
         return g_GeneralMode->canEquipForGeneral().value_or(0);
@@ -131,7 +131,7 @@ TEST_F(OwnedGenerals, LeadMoreSoldiersWithADrillGround) {
     EXPECT_EQ(g_ArmyMode->GetMaxArmyNum(20001), 1'000'000'000);
 }
 
-TEST_F(OwnedGenerals, AreWantedByArmiesWithRoom) {
+TEST_F(OwnedGenerals, AreWantedForArmiesWithRoom) {
     give("Player", {{"army_num", 1}});
     give("PlayerArmy", {{"5", {{"id", 5}, {"position", 1}}}, {"6", {{"id", 6}, {"position", 3}}}});
     give("PlayerArmyUnit", {{{"army_id", 5}, {"general_id", 20001}}, {{"army_id", 5}, {"general_id", 20002}}});

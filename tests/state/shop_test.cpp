@@ -33,7 +33,7 @@ struct SmallShop : OwnTables {
     }
 };
 
-TEST(Shop, AGoodFollowsWhatWasBoughtToday) {
+TEST(Shop, ThePriceFollowsTheNumberBoughtToday) {
     Play play;
     SmallShop tables;
     buildCity(5);

@@ -17,7 +17,7 @@ namespace {
 
 constexpr int places = 6;
 
-// His own weapon has a skill for that arm.
+// Whether the skills of the general's own weapon help that arm.
 bool favours(const data::General& general, int arm) {
     const data::Equipment* weapon = g_data->equipment.find(general.general_item_id * 100LL);
     return weapon && std::ranges::any_of(weapon->equip_skill_id, [arm](int id) {

@@ -14,7 +14,7 @@ struct ListedArmy {
 
 // What the server says about the way to a target.
 struct MarchWay {
-    std::map<long long, long long> time, collection;  // by army: seconds, and what it would bring home
+    std::map<long long, long long> time, collection;  // by army id: seconds on the way, and what the army would gather
     int collectionType{};
     int needMove{}, freeMove{};
 
@@ -42,5 +42,5 @@ private:
     ArmySource source_;
     Actions actions_;
     ListedArmy army_;
-    int waiting_ = 0;  // the timer of the wait for a refill
+    int waiting_ = 0;  // timer that counts down to the next refill
 };

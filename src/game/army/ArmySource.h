@@ -12,12 +12,14 @@ public:
 
     bool isHome() const { return !war_; }
     bool buysSoldiers() const { return war_ && war_->mode.buysSoldiers; }
-    bool waitsForRefill() const { return war_ && !war_->mode.buysSoldiers; }  // and its generals stay as they came
+    // In the city battle armies wait for refills and keep their generals.
+    bool waitsForRefill() const { return war_ && !war_->mode.buysSoldiers; }
 
-    std::string method(const char* name) const;  // of DrillMode, with its controller
+    std::string method(const char* name) const;  // the full name of a request, such as "Army/setUnit"
     const char* getGotoTime() const { return war_ ? war_->mode.methods.getGotoTime : "map/getGotoTime"; }
 
-    // Both ask anew, under the spinner: the armies, or all that a formation screen shows.
+    // Both ask the server anew, under the spinner. The first fetches armies and units, the second also generals and
+    // soldiers.
     void fetchArmies(GroundData::Done done) const;
     void fetchAll(GroundData::Done done) const;
 
@@ -29,14 +31,14 @@ public:
     GeneralMode::General general(int generalId) const;
     std::vector<PlayerArmyUnit> unitsOf(const PlayerArmy& army) const;
     long long idleSoldiers() const;
-    long long idleSoldiersFor(const PlayerArmyUnit& unit) const;  // in a war they have no kind until they join one
+    long long idleSoldiersFor(const PlayerArmyUnit& unit) const;  // in a war idle soldiers fit every unit
     int unitSize(int generalId) const;
     int armiesAllowed() const;
     int unitsAllowed() const;  // in each army
 
-    long long nextRefill(const PlayerArmy& army) const;  // of one that waits for it
+    long long nextRefill(const PlayerArmy& army) const;  // server time in seconds; only where armies wait for a refill
 
-    // Soldiers are bought for gems or for honour.
+    // The ways to pay for soldiers.
     enum Payment { gems = 1, honour };
     int soldiersPrice(Payment payment) const;
 

@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char* cards[] = {"kind_1", "kind_2"};
 
-// The two last rows of each arm serve in the wars.
+// Wars use the two highest kinds of each arm.
 int firstKindOf(int generalId) {
     const data::General* general = GeneralMode::GetBasicInfo(generalId, 1);
     return (general ? general->soldier_type : 1) * 10000 + 19;
@@ -44,7 +44,7 @@ CrossSelectArmy::CrossSelectArmy(const ArmySource& source, const PlayerArmyUnit&
     slider.changed.on(life(), [this, &slider] { showCount(static_cast<int>(slider.value())); });
 }
 
-// A unit of neither kind has no mark, and gets the first.
+// A unit with neither of the two kinds shows no mark. It gets the first kind.
 void CrossSelectArmy::mark(int soldierId) {
     soldier_ = soldierId == firstKind_ + 1 ? soldierId : firstKind_;
     for (int soldier = firstKind_; const char* name : cards) ui(name).get("chosen").setVisible(soldier++ == soldierId);

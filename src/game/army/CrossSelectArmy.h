@@ -2,7 +2,7 @@
 #include "game/army/ArmySource.h"
 #include "kit/Picker.h"
 
-// Fills one unit in a war: one of the two kinds of its general's arm, and, where soldiers are bought, how many.
+// Chooses the soldiers of one unit in a war: one of two kinds, and their number where soldiers are bought.
 class CrossSelectArmy : public Picker {
 public:
     using Picked = std::function<void(int soldierId, int num)>;

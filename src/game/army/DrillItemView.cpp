@@ -12,10 +12,11 @@
 
 namespace {
 
-constexpr int generalOf = 9999900, soldiersOf = 9999800;  // the places, as the tutorial's steps name them
-constexpr double lightSide = 100;                         // of the icon that the running light was drawn for
+// Ids of the tutorial's components. The number of the place is added.
+constexpr int generalOf = 9999900, soldiersOf = 9999800;
+constexpr double lightSide = 100;  // width of the icon that the animation was drawn for
 
-// Nothing for id 0.
+// Shows no icon for id 0.
 DropItemView* showIn(Node& frame, int kind, int id) {
     frame.removeChildren();
     return id ? showIcon(frame, {kind, id, 0}, {.count = false, .tip = false}) : nullptr;
@@ -89,7 +90,7 @@ void DrillItemView::showSoldiers(Node& half, const CropData& unit) const {
     half.get<Label>("num").setStyle(num >= most ? "good" : "warning");
     half.get<Label>("most").setText("/" + gameTools::groupedCount(most));
     if (num >= most || source_.idleSoldiersFor(*unit.armyUnitData) <= 0) return;
-    const auto light = gameTools::LoadVelaAni("Effect_112PxWaiKuangXuanZhuan");  // there are more of them
+    const auto light = gameTools::LoadVelaAni("Effect_112PxWaiKuangXuanZhuan");  // more soldiers of this kind are idle
     half.get("hint").add(light);
     light->setScale(half.get("soldier").width() / lightSide);
     light->play("Violet", stage::Armature::looped);

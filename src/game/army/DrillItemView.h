@@ -5,15 +5,15 @@
 #include "game/army/ArmySource.h"
 #include "kit/BaseLayer.h"
 
-// Two places of an army side by side. Each has a general and his soldiers, or asks for them.
+// Two places of an army side by side, each with a general and soldiers, or with buttons to choose them.
 class DrillItemView : public BaseWidget {
 public:
     using Tapped = std::function<void(const CropData& unit, int place)>;
 
-    // Places beyond what the source allows are locked, and their taps go nowhere.
+    // Places beyond the allowed number are locked and take no taps.
     DrillItemView(const ArmySource& source, int firstPlace, const Tapped& generalBack, const Tapped& armyBack);
 
-    void setCropData(int place, const CropData& unit);  // shows it; an empty one for a free place
+    void setCropData(int place, const CropData& unit);  // an empty `unit` shows a free place
 
 private:
     struct Half {

@@ -26,7 +26,7 @@ public:
     }
 };
 
-// Of the first armies at home, those that have a leader.
+// Only armies with a leader can be picked.
 std::vector<PlayerArmy> eligible() {
     std::vector<PlayerArmy> armies;
     if (const auto all = g_ArmyMode->GetData())

@@ -1,9 +1,9 @@
 #pragma once
 #include <functional>
 
-// Lets the player pick two of his armies before he enters the guild war's battlefield.
+// Lets the player pick two armies before entering the battlefield of the guild war.
 namespace PreCrossView {
 
-void open(std::function<void()> closeWin = {});  // `closeWin` runs when he enters
+void open(std::function<void()> closeWin = {});  // `closeWin` runs when the player enters
 
 }

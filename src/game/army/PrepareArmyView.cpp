@@ -27,7 +27,7 @@ public:
     }
 
 private:
-    // Two kinds in a line.
+    // Each line shows two kinds.
     void add(ListView& list, const data::Soldier& row, long long num) {
         const bool left = shown_++ % 2 == 0;
         Node* line = left ? list.append(stage::loadLayout("yby02")) : list.row(list.count() - 1);

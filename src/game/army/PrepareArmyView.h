@@ -1,6 +1,6 @@
 #pragma once
 
-// The soldiers who are in no army.
+// Lists the idle soldiers, those who are in no army.
 namespace PrepareArmyView {
 void open();
 }

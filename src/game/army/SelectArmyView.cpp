@@ -17,7 +17,7 @@ namespace {
 
 enum { firstSlider = 1000205, fillArmyButton = 1000206 };
 
-// What a kind without a row has: nothing.
+// An empty row for a kind that the tables lack.
 const data::Soldier& rowOf(int soldierId) {
     static const data::Soldier none{};
     const data::Soldier* row = SoldierMode::GetBasicInfo(soldierId);
@@ -31,7 +31,7 @@ void sortByLevel(std::vector<PlayerSoldier>& soldiers) {
 
 }  // namespace
 
-// ---- a kind of soldiers
+// ---- one kind of soldiers
 
 SelectArmyItemView::SelectArmyItemView(SelectArmyView& window, const PlayerSoldier& idle)
     : window_(window),
@@ -50,7 +50,7 @@ SelectArmyItemView::SelectArmyItemView(SelectArmyView& window, const PlayerSoldi
     slider.setEnabled(most_ > 0);
     setNum(inUnit);
     slider.changed.on(life(), [this, &slider] { choose(static_cast<int>(slider.value())); });
-    // The tutorial only wants to see the ball moved: then the whole unit is filled.
+    // In the tutorial any move of the ball fills the whole unit.
     slider.released.on(life(), [this] {
         if (g_guideManager->getLastShowStep() && g_guideManager->execute()) choose(most_);
     });
@@ -62,7 +62,8 @@ SelectArmyItemView::SelectArmyItemView(SelectArmyView& window, const PlayerSoldi
     actOn(raise, [this] { window_.upgrade(idle_.soldier_id); });
 }
 
-// Who only taps the ball wants them all. Where some serve already, nothing changes, and the least move is meant.
+// A tap on the ball fills an empty unit. A unit with soldiers keeps its number. There, a small move already counts as
+// dragging.
 void SelectArmyItemView::fillByTapping(Node& ball) {
     ball.onTouch({
         .begin =
@@ -73,7 +74,7 @@ void SelectArmyItemView::fillByTapping(Node& ball) {
             },
         .move =
             [this](const Touch& touch) {
-                const double steady = numBeforeTap_ == 0 ? 10 : 2;  // points that a tapping finger may wander
+                const double steady = numBeforeTap_ == 0 ? 10 : 2;  // points that a finger may move and still tap
                 if ((touch.place - touch.start).length() > steady) numBeforeTap_.reset();
             },
         .end =
@@ -95,7 +96,7 @@ void SelectArmyItemView::showFigures() {
     for (int i = 0; i < 6; ++i) {
         Node& line = ui("Panel_xinx0" + std::to_string(i + 1));
         line.get<Label>("value").setText(gameTools::groupedCount(values[i]));
-        if (i >= 3) continue;  // buffs raise the first three
+        if (i >= 3) continue;  // buffs raise only attack, defence and life
         const int more = bonus ? (*bonus)[i] : 0;
         line.get<Label>("more").setText(more ? "+" + gameTools::groupedCount(more) : "");
     }
@@ -146,9 +147,9 @@ int SelectArmyView::inUnit(int soldierId) const {
     return unit && unit->soldier_id == soldierId ? unit->soldier_num : 0;
 }
 
-// Among all kinds, those that the general leads best come first.
+// Sorts the soldiers into tabs. On the tab with all kinds, the arm that the general leads best comes first.
 void SelectArmyView::group(std::vector<PlayerSoldier> idle) {
-    // The unit's own kind is listed also when all of them serve.
+    // The unit's own kind is listed even when none of them is idle.
     const int own = unit_.armyUnitData ? unit_.armyUnitData->soldier_id : 0;
     if (own != 0 && !std::ranges::count(idle, own, &PlayerSoldier::soldier_id)) idle.push_back({own, 0});
     for (const PlayerSoldier& soldiers : idle) {
@@ -193,7 +194,8 @@ void SelectArmyView::highlight(SelectArmyItemView& chosen) {
     for (SelectArmyItemView* cell : cells()) cell->setSelect(cell == &chosen);
 }
 
-// The first choice leaves the soldiers that are in the unit on show; from the second on only the chosen kind counts.
+// The first choice leaves the other sliders alone, so that the unit's present soldiers stay visible. Each further
+// choice sets all others to 0.
 void SelectArmyView::setCurrent(SelectArmyItemView& chosen) {
     if (current_)
         for (SelectArmyItemView* cell : cells())

@@ -14,13 +14,13 @@ struct Soldier;
 }
 class SelectArmyView;
 
-// Soldiers of one kind, and how many of them the unit shall have.
+// One kind of soldiers with a slider for their number in the unit.
 class SelectArmyItemView : public BaseWidget {
 public:
     SelectArmyItemView(SelectArmyView& window, const PlayerSoldier& idle);
 
     const PlayerSoldier& getSoliderData() const { return idle_; }
-    int getNum() const { return num_; }  // what the slider shows
+    int getNum() const { return num_; }
     void setNum(int num);
     void setSelect(bool selected) { ui("Image_1_1").setVisible(selected); }
     void clearSider() { setNum(0); }
@@ -35,16 +35,16 @@ private:
     PlayerSoldier idle_;
     const data::Soldier& row_;
     int available_, most_, num_ = 0;
-    std::optional<int> numBeforeTap_;  // while a finger rests on the ball
+    std::optional<int> numBeforeTap_;  // value when a finger touched the ball, empty once it drags
 };
 
-// Fills one unit of an army: the idle soldiers by arm, each kind with a slider up to what the unit's general can lead.
+// Chooses the soldiers of one unit. Tabs list the idle soldiers by arm.
 class SelectArmyView : public Picker {
 public:
-    using Picked = std::function<void(int soldierId, int num)>;  // 0 soldiers: the unit is to be emptied
+    using Picked = std::function<void(int soldierId, int num)>;  // `num` 0 empties the unit
 
-    // `unit` has a general. `closeWin` closes the window behind when soldiers are raised from here; `reopen` opens it
-    // again after that.
+    // `unit` must have a general. When the player goes on to upgrade soldiers, `closeWin` closes the drill ground, and
+    // `reopen` opens it again afterwards.
     SelectArmyView(const std::vector<PlayerSoldier>& idle, CropData unit, Picked clickCallback,
                    std::function<void()> closeWin, std::function<void()> reopen);
 

@@ -22,7 +22,7 @@ constexpr const char* propertyKeys[] = {"wu", "zhi", "tong", "mei", "zheng"};
 
 enum { firstCell = 1000202, chooseGeneralButton = 1000203 };
 
-// What he wears depends on the map: the battle maps know him with equipment of his own.
+// On a battle map a general wears other equipment than at home.
 GeneralMode::General asWorn(int generalId) {
     switch (changeMapScene::getCurrentMapStatus()) {
         case m_MapEnum::guildwar:
@@ -89,7 +89,7 @@ SelGeneralItemView::SelGeneralItemView(const PlayerGeneral& general, Tapped clic
     showSkill("Text_bz1_0", worn->armor_id);
 }
 
-// Green is what helps the soldiers that he leads best.
+// A skill that helps the general's favoured arm is green.
 void SelGeneralItemView::showSkill(std::string_view line, int equipId) {
     constexpr int everyArm = 6;
     auto& label = ui<Label>(line);
@@ -129,7 +129,7 @@ SelectGeneralView::SelectGeneralView(std::vector<PlayerGeneral> generals, std::o
         if (!selected_ && current_ && current_->general_id == general.general_id) select(*cell);
         if (index == 0) {
             g_guideManager->registComponent(firstCell, *cell);
-            later(0, [] { g_guideManager->execute(); });  // once it has its place in the list
+            later(0, [] { g_guideManager->execute(); });  // the cell has its place in the list only after this frame
         }
         return cell;
     };

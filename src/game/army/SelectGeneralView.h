@@ -11,7 +11,7 @@ struct General;
 }
 class DropItemView;
 
-// A general to choose: portrait, name, arm, how many soldiers he leads, what he is good at.
+// A general to choose: portrait, name, favoured arm, number of soldiers, attributes.
 class GeneralCell : public BaseWidget {
 public:
     using Tapped = std::function<void(GeneralCell&)>;
@@ -20,10 +20,10 @@ public:
     void setSelect(bool selected) { ui("Image_fg").setVisible(selected); }
 
 protected:
-    // With isCross he leads as many as in the wars between servers, where no drill ground helps.
+    // `isCross` shows the number of soldiers in a war, where the drill ground doesn't raise it.
     GeneralCell(std::string_view layout, const PlayerGeneral& general, Tapped clickBack, bool isCross);
 
-    void showAttribute(int property, std::string_view panel);  // as in GeneralProperty
+    void showAttribute(int property, std::string_view panel);  // `property` is an index into GeneralProperty
     DropItemView& portrait() const { return *portrait_; }
     const data::General* row() const { return row_; }
 
@@ -34,7 +34,7 @@ private:
     GeneralProperty own_, worn_;
 };
 
-// With his stars and what his equipment does, as far as it helps a campaign.
+// A cell with stars and the skills of the general's equipment.
 class SelGeneralItemView : public GeneralCell {
 public:
     SelGeneralItemView(const PlayerGeneral& general, Tapped clickBack, bool isCross = false);
@@ -43,14 +43,14 @@ private:
     void showSkill(std::string_view line, int equipId);
 };
 
-// With all five attributes.
+// A cell with all five attributes.
 class SelectGeneralItemView : public GeneralCell {
 public:
     SelectGeneralItemView(const PlayerGeneral& general, Tapped clickBack, bool isCross = false);
 };
 
-// Lets the player choose one of some generals, in the order given. `current` is the one who has the place now: choosing
-// him again means to take him away.
+// Lets the player choose one of these generals, in the order given. `current` is the general who has the place now. The
+// button removes that general when the player chooses them again.
 class SelectGeneralView : public Picker {
 public:
     using Picked = std::function<void(const PlayerGeneral&)>;

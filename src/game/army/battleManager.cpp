@@ -25,7 +25,7 @@ using namespace Consts::FightCostPowerType;
 
 struct Order {
     const char* method;
-    const char* army;  // the field that names the army
+    const char* army;  // name of the request's field for the army's id
     Consts::FightCostPowerType::Type cost;
     Consts::FightType::Type fightType;
 };
@@ -37,7 +37,7 @@ constexpr Order help{"player_help/sendArmy", "army_id", CostAid, Consts::FightTy
 constexpr Order town{"map/gotoTown", "armyId", CostCastle, Consts::FightType::Expedition};
 constexpr Order garrison{"map/gotoTown", "armyId", CostAid, Consts::FightType::Expedition};
 
-// `fields` say where the army goes; the player chooses it.
+// The player chooses an army, which is then sent. `fields` hold its target.
 void send(const Order& order, const BuildServerData& target, Json fields, bool isRally = false) {
     battleSettingView::createLayer({.x = target.x,
                                     .y = target.y,
@@ -61,7 +61,7 @@ void attackWith(const Order& order, const BuildServerData& target) {
 
 bool hasEnded(const QueueServerData& march) { return march.end_time <= g_clock->getCurServerTime(); }
 
-// A battle map has one item for it, which is bought without a question: its price stands on the button.
+// On a battle map the item is bought without a question, as its price stands on the button.
 void speedUpInBattle(ArmyMap& map, const QueueServerData& march) {
     if (hasEnded(march)) return toast("RunQuickComplete", Ctp::good);
     const int good = mainSurfaceQueueWorld::getGuildWarSpeedCost().shopId;
@@ -137,14 +137,14 @@ void battleManager::gotoBackStayQueue(long long targetId, int queueType, Answere
     const QueueServerData* march = currentMap().getSelfQueueDoing_bigTileIndex_queueType(targetId, queueType);
     if (!march) return;
     const auto answered = [done = std::move(done)](const Reply& reply) {
-        currentMap().requestMapAllData_Manual();  // a refusal means that the map is out of date, too
+        currentMap().requestMapAllData_Manual();  // also after a refusal: then the shown map is out of date
         if (done) done(reply);
     };
     g_vhHttp->post(currentMap().params.method("callbackStayQueue"), {{"queueId", march->id}}, answered, Busy::yes);
 }
 
 void battleManager::gotoBackQueue(const QueueServerData& march) {
-    constexpr int forMarches = 2001, forRallies = 2002;  // goods of the shop
+    constexpr int forMarches = 2001, forRallies = 2002;  // rows of the shop
     const ArmyMap& map = currentMap();
     const bool isRally = map.params.map == m_MapEnum::world && map.params.marches.is(march, isGatherGotoType);
     const int good = isRally ? forRallies : forMarches;
@@ -155,7 +155,7 @@ void battleManager::gotoBackQueue(const QueueServerData& march) {
     };
     if (g_BagMode->findItemNumberById(onSale->ItemConfigId) > 0) return turnBack();
     const data::Item* item = g_data->item.find(onSale->ItemConfigId);
-    // The march may end while the player makes up his mind: then he keeps his gems.
+    // The march may end while the question is open. Then nothing is bought.
     const auto buy = [good, turnBack, march] {
         if (hasEnded(march)) return toast("RunQuickComplete", Ctp::good);
         g_vhHttp->post(

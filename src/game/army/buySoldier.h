@@ -5,7 +5,7 @@
 // The two buttons that buy soldiers in a war, "btn_gems" and "btn_honour".
 namespace buySoldier {
 
-// Writes their prices and wires them; a war that sells none has them hidden.
+// Shows the prices and calls `tapped`. The buttons are hidden in a war that sells no soldiers.
 void install(Bound& view, const ArmySource& source, std::function<void(ArmySource::Payment)> tapped);
 
 }  // namespace buySoldier

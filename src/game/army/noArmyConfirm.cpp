@@ -20,7 +20,7 @@ public:
     }
 
 private:
-    static constexpr int moreArmies = 1;  // a kind of research
+    static constexpr int moreArmies = 1;  // kind of research that allows more armies
 
     void offerVipAlone() {
         setText("text", g_tr("battleOutAndResearched"));

@@ -19,7 +19,7 @@ namespace {
 
 enum Place { weapon = 1, armour, accessory };
 constexpr int columns = 5, firstRows = 20, moreRows = 5;
-constexpr double side = 114;  // of a cell
+constexpr double side = 114;  // width and height of a cell
 
 }  // namespace
 
@@ -52,7 +52,7 @@ void EquipInfo::wire(Node& panel, bool list) {
     button("Button_2", &EquipInfo::onEnhance);
     button("Button_3", &EquipInfo::onUnload);
     panel.get<Button>("Button_1").setCaption(g_tr(list ? "equipLoad" : "equipChange"));
-    // A weapon can be advanced, but stays with its general.
+    // A general's weapon can be enhanced, but not changed or taken off.
     for (const char* name : {"Button_1", "Button_3"}) panel.get(name).setVisible(equipType_ != weapon);
 }
 
@@ -79,7 +79,7 @@ void EquipInfo::showSelectList() {
     fillRows(firstRows);
 }
 
-// The best come first, but for what he wears.
+// The worn piece comes first, then the others from the best quality down.
 std::vector<int> EquipInfo::getEquipData() const {
     std::vector<PlayerEquipment> idle = g_EquipmentlMode->getIdleEquipsByType(equipType_);
     std::ranges::sort(idle, {}, [this](const PlayerEquipment& piece) {
@@ -156,7 +156,7 @@ void EquipInfo::showSkills(const data::Equipment& piece) {
     panel_->get<Label>("skill_prefer").setText(noteFor(piece));
 }
 
-// Whom the piece suits: armour those whose weapon favours the same soldiers.
+// Says whom the piece suits. Armour suits generals whose weapon helps the same soldiers.
 std::string EquipInfo::noteFor(const data::Equipment& piece) const {
     if (piece.equip_skill_id.empty() || !g_data->equip_skill.find(piece.equip_skill_id.back())) return {};
     if (piece.equip_type == accessory) return g_tr("equipPerfer_2");
@@ -180,7 +180,7 @@ void EquipInfo::showButtons(const data::Equipment* piece) {
     advance.setCaption(g_tr(breaksThrough ? "officeTuPo" : "equipEnhance"));
 }
 
-// ---- what the player does
+// ---- changes by the player
 
 void EquipInfo::onSelect() {
     const data::Equipment* piece = g_data->equipment.find(shown_);

@@ -9,14 +9,14 @@ struct Equipment;
 }
 class EquipmentIcon;
 
-// One place for equipment of one general: shows what he wears there, or everything that he could wear, and puts pieces
-// on and off.
+// The window for one place of a general's equipment. It shows the worn piece or a list of all fitting pieces, and puts
+// pieces on and off.
 class EquipInfo : public BaseLayer {
 public:
-    // Places are 1 weapon, 2 armour, 3 accessory, 4 mount; `equipId` is what he wears there, 0 for nothing.
+    // `equipType` is 1 weapon, 2 armour, 3 accessory, 4 mount. `equipId` is the worn piece, or 0.
     EquipInfo(int generalId, int equipType, int equipId);
 
-    // Runs when the window goes after a change.
+    // `callback` runs when the window closes, if something was changed.
     void setUpdateFuncWhenExit(std::function<void()> callback) { changed_ = std::move(callback); }
 
 protected:
@@ -26,7 +26,7 @@ private:
     void wire(Node& panel, bool list);
     void showWorn();
     void showSelectList();
-    std::vector<int> getEquipData() const;  // an id for each piece, in the order of the list
+    std::vector<int> getEquipData() const;  // one entry for each piece, in the order of the list
     void fillRows(int rows);
     NodePtr makeRow();
     void select(int index, int equipId);
@@ -42,7 +42,7 @@ private:
     void equip(int equipId, int equipType);
 
     int generalId_, equipType_;
-    int worn_, shown_;  // the piece he wears, and the one whose properties are on show
+    int worn_, shown_;  // the worn piece, and the one whose properties are shown
     Node* panel_ = nullptr;
     bool dirty_ = false;
     std::function<void()> changed_;

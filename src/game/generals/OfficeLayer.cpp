@@ -32,9 +32,9 @@
 namespace {
 
 enum OfficeTab { baseTab, godTab };
-constexpr int qualityGround = 1005000, qualityFrame = 1005100;  // rows of Sprite, with the quality added
+constexpr int qualityGround = 1005000, qualityFrame = 1005100;  // rows of Sprite; the quality is added
 
-// What a general wears where, and what is said when there is nothing to put on.
+// A place for equipment. `nothingIdle` is the message when there is no piece to put on.
 struct Slot {
     int type;  // of equipment
     int PlayerGeneral::*worn;
@@ -48,7 +48,7 @@ constexpr int mount = 4;
 
 bool isGod(const data::General* row) { return row && row->general_quality == data::godQuality; }
 
-// Darker than the frames of the same qualities, to be read on parchment.
+// Darker than the frames of the same qualities, so that names can be read on parchment.
 Color qualityColor(int quality) {
     constexpr Color colors[] = {
         Consts::ColorType::Normal, {0x35, 0x7d, 0x3c}, {0x2a, 0x68, 0xac}, {0x84, 0x46, 0xb4}, {0xc0, 0x62, 0x0c}};
@@ -103,7 +103,7 @@ public:
             actOn("slot_" + std::to_string(slot.type), [this, &slot] { openEquipment(slot); });
         talent_ = gameTools::createRichText(ui<Label>("talent"), "");
         listen(Consts::CustomEvent::UpdateGenAttr, [this](auto&) { updateEquipUI(); });
-        // What he put on he wears, though the answer was lost.
+        // The general may wear a new piece, though the answer was lost.
         whenCaughtUp([this] { updateEquipUI(); });
         showGeneralList(data::generalOriginalId(wanted));
     }
@@ -118,9 +118,9 @@ private:
         return general() ? GeneralMode::GetBasicInfo(general()->general_id, 1) : nullptr;
     }
 
-    // ---- all of them
+    // ---- the list
 
-    // His place in the list, or that of the god into whom he has turned; the first for nobody.
+    // The general's place in the list, or the place of the god general that they have become. 0 when neither is found.
     int placeOf(int generalId) const {
         const data::General* about = data::generalByOriginalId(generalId);
         if (!about || !generals_) return 0;
@@ -163,7 +163,7 @@ private:
         updateGeneralInfo();
     }
 
-    // Something that he wears or knows has changed.
+    // Redraws the general after a change of equipment or skills.
     void updateEquipUI() {
         const auto now = g_GeneralMode->GetData();
         const auto listed = [](const PlayerGeneral& one) {
@@ -175,7 +175,7 @@ private:
         updateGeneralInfo();
     }
 
-    // ---- the chosen one
+    // ---- the chosen general
 
     void updateGeneralInfo() {
         const data::General* about = row();
@@ -260,7 +260,7 @@ private:
         }
     }
 
-    // ---- of a god
+    // ---- the page of a god general
 
     void updateGodAttr(const PlayerGeneral& general, const data::General& about) {
         const double share = 100 * data::generalLevelShare(general.exp);

@@ -94,7 +94,7 @@ public:
     }
 
 private:
-    // Others may wait to be taken further down.
+    // Brings the next reward that can be taken into view.
     void showNext() {
         auto& list = ui<ListView>("list");
         const auto waits = [](const NodePtr& row) { return row->get<Button>("btn_get").enabled(); };

@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
 
-// What the player gets for all his generals' stars together.
+// The rewards for the total number of stars of all generals.
 namespace PubCollectionReward {
 void open(std::function<void()> closed = {});
 }

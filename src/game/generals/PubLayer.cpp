@@ -29,18 +29,19 @@
 
 namespace {
 
-constexpr int recruitButton = 1000201;  // of the tutorial's steps
+constexpr int recruitButton = 1000201;  // id of the tutorial's component
 constexpr int rowsInSight = 5;
 enum PubTab { offeredTab, recruitedTab };
 
 struct TavernEntry : data::PieceCount {
-    GeneralMode::General serverData;  // the general himself, once he is owned
+    GeneralMode::General serverData;  // empty while the general isn't owned
 
     bool isDone() const { return serverData != nullptr; }
 };
 
 int tokensOf(const data::General& row) {
-    // Whom the tutorial speaks of shall be won there, not before.
+    // A general whom the shown step of the tutorial names doesn't count as complete: the player recruits them in a
+    // later step.
     const GuideStep* step = g_guideManager->getLastShowStep();
     if (step && std::ranges::count(step->getConfig().params, row.id)) return 0;
     return static_cast<int>(g_BagMode->findItemNumberById(row.piece_item_id));
@@ -71,7 +72,7 @@ std::vector<TavernEntry> offeredGenerals(int country) {
     return {offered.begin(), offered.end()};
 }
 
-// ---- pieces are sold to an active VIP of some level
+// ---- buying pieces, which takes an active VIP of a certain level
 
 int vipLevelToBuy() { return static_cast<int>(data::setting(data::Setting::buy_general_vip_lv_open)); }
 
@@ -152,7 +153,7 @@ public:
         getWay_ = gameTools::createRichText(ui<Label>("get_way"), "");
         setText("vip_hint", g_tr("generalDuijiuVipLv", {{"lv", vipLevelToBuy()}}));
         g_guideManager->registComponent(recruitButton, ui("btn_recruit"));
-        // Who was recruited has joined, though the answer was lost.
+        // A recruited general may have joined, though the answer was lost.
         whenCaughtUp([this] {
             if (const TavernEntry* entry = chosen()) wanted_ = entry->general->id;
             showStars();
@@ -182,7 +183,7 @@ private:
         fillList();
     }
 
-    // What is in sight, and all up to the wanted general, stands at once; the rest comes one a frame.
+    // The visible cells and those up to the wanted general are made at once, the others one in each frame.
     void fillList() {
         auto& list = ui<ListView>("list");
         list.clear();
@@ -245,7 +246,7 @@ private:
         godEffects::setGlow(button, "Effect_JiuGuangZhaoMuAnNiu", button.enabled());
     }
 
-    // Where his tokens are to be found, or where he is at home.
+    // Opens the ways to get a general's pieces. For an owned general it opens the office.
     void showMore(int index) {
         const TavernEntry& entry = entries_[index];
         if (entry.isDone()) return OfficeLayer::open(entry.general->id);
@@ -281,7 +282,7 @@ private:
         });
     }
 
-    // He keeps his place in the list, so that the player finds him where he was.
+    // The list isn't sorted again, so that the general stays under the player's eyes.
     void onAfterBuyGeneralPiece() {
         TavernEntry* entry = chosen();
         if (!entry) return;

@@ -3,7 +3,7 @@
 
 #include "kit/BaseLayer.h"
 
-// What a piece of general equipment is worth, with a button to where it can be put on.
+// Shows a piece of equipment, with a button that leads to the generals' office.
 class BagEquipInfoView : public BaseLayer {
 public:
     BagEquipInfoView(int equipId, std::function<void()> change);

@@ -7,7 +7,7 @@ BagEquipMaskInfoView::BagEquipMaskInfoView(const PlayerEquipMaster& treasure, st
                                            std::function<void(const PlayerEquipMaster&)> sell) {
     loadUI("Useprops__info");
     closeOn("btn_close");
-    // The window goes before its choice acts.
+    // The window closes before the chosen action runs.
     const auto choose = [this](std::string_view button, std::function<void()> act) {
         if (!act) return;
         actOn(button, [this, act = std::move(act)] {

@@ -4,7 +4,7 @@
 #include "kit/BaseLayer.h"
 #include "state/MasterMode.h"
 
-// What one of the lord's treasures does, with buttons to wear or to sell it.
+// Shows one of the lord's treasures, with buttons to wear it and to sell it.
 class BagEquipMaskInfoView : public BaseLayer {
 public:
     BagEquipMaskInfoView(const PlayerEquipMaster& treasure, std::function<void()> change,

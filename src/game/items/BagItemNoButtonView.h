@@ -2,7 +2,7 @@
 #include "data/values.h"
 #include "kit/BaseLayer.h"
 
-// What a thing is; a tap beside it closes the window.
+// Explains a thing. A tap beside the window closes it.
 class BagItemNoButtonView : public BaseLayer {
 public:
     explicit BagItemNoButtonView(const data::DropTriple& thing);

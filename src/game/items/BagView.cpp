@@ -34,7 +34,7 @@ using Entries = std::vector<BagEntry>;
 enum ItemType { usable = 2, material, fragment = 6 };
 enum Item { randomMove = 21200, allianceMove = 21400, wallStone = 22203 };
 
-bool isGodArmour(int item) { return item >= 51001 && item <= 51006; }  // which the observatory combines
+bool isGodArmour(int item) { return item >= 51001 && item <= 51006; }  // pieces that are combined in the observatory
 bool isUniversal(int equipment) { return equipment >= 90100 && equipment <= 90500; }
 
 Entries itemsWhere(bool (*belongs)(const data::Item&)) {
@@ -60,7 +60,7 @@ Entries materialsToCompose() {
     return itemsWhere([](const data::Item& row) { return row.item_type == material && !isGodArmour(row.id); });
 }
 
-// Universal pieces lie in one heap, all others side by side. The best come first.
+// Universal pieces share one cell, each other piece has its own. The best quality comes first.
 Entries equipment() {
     Entries entries;
     const auto idle = g_EquipmentlMode->GetData();
@@ -97,7 +97,7 @@ Entries treasures() {
     return entries;
 }
 
-// Says what using an item has brought.
+// Tells the player what a used item has brought.
 void announce(const data::Item& item, int count, const BagActions::Drops& got) {
     enum { asList = 1, asGain, asEffect, asOpened };
     const std::string name = g_tr(item.item_name);
@@ -123,14 +123,9 @@ public:
         tabs_.wire(*this, {"Button_1", "Button_2", "Button_3", "Button_4"}, [this](int) {
             ui<ListView>("ListView_1").clear();
             opensTab_ = true;
-            ui("btn_decompose").setVisible(tabs_.current() == equipmentTab && !picked_);
             refresh();
         });
-        actOn("btn_decompose", [] {
-            if (!SmithyBaseLayer::showView(SmithyBaseLayer::Decompose))
-                SmithyBaseLayer::open(SmithyBaseLayer::Decompose);
-        });
-        for (const Tab& tab : views) markNew(tab.entries());  // the server forgets as soon as it hears of this look
+        for (const Tab& tab : views) markNew(tab.entries());  // `setNew` below clears these marks on the server
         tabs_.select(picked_ ? materialTab : 0);
         BagActions::setNew();
         g_BagMode->NotificationClose.on(life(), [this] { close(); });
@@ -141,7 +136,7 @@ public:
     }
 
 private:
-    static constexpr int tabs = 4, materialTab = 1, equipmentTab = 2;
+    static constexpr int tabs = 4, materialTab = 1;
     struct Tab {
         Entries (*entries)();
         void (BagWindow::*tapped)(const BagEntry&);
@@ -155,7 +150,7 @@ private:
             if (entry.isNew) new_.insert(nameOf(entry));
     }
 
-    // Rows that are there show their new things, missing ones come one a frame.
+    // Existing rows are filled anew at once. Missing rows are added one in each frame.
     void refresh() {
         constexpr std::size_t places = BagItemView::places;
         entries_ = picked_ && tabs_.current() == materialTab ? materialsToCompose() : views[tabs_.current()].entries();
@@ -208,7 +203,7 @@ private:
         });
     }
 
-    // The player chooses a tile near the alliance's leader.
+    // Shows the map around the alliance's leader, where the player then chooses a tile.
     void goToLeader() {
         if (g_AllianceMode->getGuildId() == 0) return toast("noAllianceTip");
         const auto leader = g_AllianceMode->getLeaderInfo();
@@ -267,8 +262,8 @@ private:
     std::function<void(int)> picked_;
     Tabs tabs_;
     Entries entries_;
-    std::set<Thing> new_;    // for as long as the window is open
-    bool opensTab_ = false;  // its rows are still coming
+    std::set<Thing> new_;    // everything that was new when the window opened or came since
+    bool opensTab_ = false;  // a tab was opened, and its rows are still being added
 };
 
 const BagWindow::Tab BagWindow::views[tabs] = {{usableItems, &BagWindow::tapItem},

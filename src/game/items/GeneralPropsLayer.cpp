@@ -21,7 +21,7 @@ namespace {
 
 using namespace speedUpPlan;
 using enum GeneralPropsLayer::Job;
-constexpr int common = Consts::UseItemType::Common;  // items that serve every job
+constexpr int common = Consts::UseItemType::Common;  // family of the items that fit every job
 
 bool useForStudy(const Counts& items, const PlayerBuild& institute) {
     const data::Science* science = g_data->science.find(institute.work_content.science_id);
@@ -50,7 +50,7 @@ std::vector<Choice> fittingItems(GeneralPropsLayer::Job job) {
     return choices;
 }
 
-// What is sped up: a building as it was when the window opened.
+// The job that is sped up, with the building's record from when the window opened.
 struct Task {
     const Service* service;
     PlayerBuildMode::Build building;
@@ -60,14 +60,14 @@ struct Task {
     long long begin() const { return isUpgrade() ? building->build_begin_time : building->work_begin_time; }
     long long end() const { return isUpgrade() ? building->build_finish_time : building->work_finish_time; }
     long long left() const { return end() - g_clock->getCurServerTime(); }
-    // The last part of an upgrade costs nothing: no item is spent on it.
+    // Seconds at the end of an upgrade that the player can skip for free. Items need not cover them.
     long long free() const { return isUpgrade() ? g_PlayerMode->getReduceBuildTime() : 0; }
     long long leftToCover() const { return std::max(left() - free(), 0LL); }
 };
 
 class GeneralPropsWindow;
 
-// One kind of items, and how many of them are to be used.
+// One kind of item with controls for its number.
 class GeneralPropsCell : public BaseWidget {
 public:
     GeneralPropsCell(GeneralPropsWindow& window, const Choice& choice, int count);
@@ -100,7 +100,7 @@ public:
         eachFrame([this](double) { showTime(); });
     }
 
-    // Takes as many of one kind as make sense, and tells how many that are.
+    // Sets the number of one kind, limited to what is useful. Returns the number that was set.
     int choose(int item, int count) {
         count = std::min(count, mostUseful(item, task_.leftToCover(), counts_, choices_));
         counts_[item] = count;
@@ -186,7 +186,7 @@ void GeneralPropsLayer::open(int place, Job job, std::function<void()> callback,
     const data::Build* row = building ? g_data->build.find(building->build_id) : nullptr;
     if (!row) return;
     const Task task{service, building, row};
-    constexpr long long soon = 60;  // an hourglass would be wasted on it, unless the player asks for one
+    constexpr long long soon = 60;  // seconds; the window doesn't open by itself for less
     if (!ispddj && task.left() <= soon) return;
     if (task.left() <= 0 || (task.isUpgrade() && task.end() - task.begin() <= task.free())) return;
     std::vector<Choice> choices = fittingItems(job);

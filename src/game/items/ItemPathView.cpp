@@ -59,7 +59,7 @@ const View::Way View::generalWays[] = {
     {1, 100, 1018002, &View::toMonsters},
     {2, 101, 1018027, &View::toAllianceShop},
     {3, 103, 1018035, &View::toShop, ShopLayer::strategy},
-    {4, 102, 1018028, &View::toActivity},  // its parameter is the entry's own
+    {4, 102, 1018028, &View::toActivity},  // the activity's id comes from the entry
     {5, 8, 1018040, &View::toStars, CornucopiaView::astrology},
     {6, 9, 1018041, &View::toStars, CornucopiaView::meteors},
     {7, 10, 1018053, &View::toStars, CornucopiaView::combine},

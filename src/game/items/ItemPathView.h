@@ -9,13 +9,13 @@ namespace data {
 struct General;
 }
 
-// Where to get a thing: a row for each way, whose button leads there.
+// Lists the ways to get a thing. The button of each row leads there.
 class ItemPathView : public BaseLayer {
 public:
-    // `go` is called before the player is led away: the opener closes itself with it, as a rule.
+    // `go` runs before the player is led away. Most openers close themselves there.
     ItemPathView(itemPath::Kind dropType, int configId, std::function<void()> go = {});
 
-    // From now on the window stays when the player follows a way, and tells when it has left the screen.
+    // Keeps the window open when the player follows a way. `closed` runs when it leaves the screen.
     void keepShowByCloseCallback(std::function<void()> closed) { closed_ = std::move(closed); }
     void close(bool force = false);
 
@@ -25,8 +25,8 @@ protected:
 private:
     using Go = void (ItemPathView::*)(int);
     struct Way {
-        int id;    // a value of get_path, or the kind of a general's source
-        int text;  // of the text key "getPath"
+        int id;    // value of `get_path`, or the kind of a general's source
+        int text;  // number after "getPath" in the text's key
         int icon;  // row of Sprite
         Go go;
         int parameter = 0;
@@ -53,7 +53,7 @@ private:
     std::function<void()> go_, closed_;
 };
 
-// Its row.
+// One row of the window.
 class ItemPathItemView : public BaseWidget {
 public:
     ItemPathItemView(std::function<void()> action, std::string_view text, int icon);

@@ -1,8 +1,8 @@
 #pragma once
 
-// Speeds up a building's upgrade with items, rather with a larger one than with many small ones.
+// Speeds up a building's upgrade with items. The suggestion prefers one large item to many small ones.
 namespace QuickPropsLayer {
 
-void create(int place, bool isPD = false);  // `isPD`: nothing opens where no item fits
+void create(int place, bool isPD = false);  // with `isPD` nothing opens when the player has no fitting item
 
 }  // namespace QuickPropsLayer

@@ -6,7 +6,7 @@
 
 namespace {
 
-// What the server does with a timer when it gets items: its methods count differently.
+// The request's `type` for a speed-up with items. The number differs between the server's methods.
 enum ByItems { byItemsInCamp = 2, byItemsInBuilding = 3 };
 
 Json listed(const UseActions::ItemList& items) {
@@ -15,7 +15,7 @@ Json listed(const UseActions::ItemList& items) {
     return list;
 }
 
-// Whether the server did something: such an answer holds what it changed.
+// Returns whether the server did something. Only then does its answer hold data.
 bool done(std::string_view method, Json fields) {
     const Reply reply = g_vhHttp->ask(method, std::move(fields));
     return reply && reply.data;

@@ -14,7 +14,7 @@ namespace {
 
 using UsePropsLayer::Potions, UsePropsLayer::MOVE;
 
-// What the potions raise: how much of it there is, and how much more is of use.
+// The value that the potions raise, and how much more of it is useful.
 struct Goal {
     long long reached = 0, target = 0, missing = 0;
 };
@@ -32,7 +32,7 @@ Goal goalOf(Potions potions) {
             data::expToTopLevel(static_cast<int>(player->current_exp))};
 }
 
-// Enough to reach the goal: the last one may give more than is missing.
+// The number of items that reaches the goal. The last one may give more than is missing.
 int mostUseful(const data::Item& item, const Goal& goal) {
     const long long owned = g_BagMode->findItemNumberById(item.id), value = data::potionAmount(item);
     return value > 0 ? static_cast<int>(std::min(owned, (goal.missing + value - 1) / value)) : 0;
@@ -66,7 +66,8 @@ public:
         controls_.bind(*this, [this](int wanted) { setCount(wanted); });
         actOn("btn_use", [this] { use(); });
         fillList();
-        // What was drunk has counted, though the answer was lost. The next tap takes one at most.
+        // Potions may have been used, though the answer was lost. The number falls back to 1, so that a repeated tap
+        // wastes little.
         whenCaughtUp([this] {
             if (!item_) return;
             refresh();
@@ -77,7 +78,7 @@ public:
 private:
     void fillList() {
         auto& list = ui<ListView>("ListView_1");
-        UsePropsCell* first = nullptr;  // that the player has
+        UsePropsCell* first = nullptr;  // first potion in the list that the player has
         for (const data::Item* item : data::itemsOfFamilies({potions_})) {
             auto* cell = list.append(std::make_shared<UsePropsCell>(*item, [this, item] { choose(*item); }));
             if (!first && g_BagMode->findItemNumberById(item->id) > 0) first = cell;
@@ -114,7 +115,7 @@ private:
             const long long more = static_cast<long long>(count_) * data::potionAmount(*item_);
             text += "|<#0,255,0#>+" + gameTools::groupedCount(more) + "|";
         }
-        // Behind the lord's last level there is none to fill.
+        // At the lord's last level there is no next one to fill the bar for.
         bar_->setRichText(goal.target > 0 ? text + "/" + gameTools::groupedCount(goal.target)
                                           : g_tr("MasterTalentNextLvMaxStr"));
         ui<LoadingBar>("LoadingBar_1")
@@ -128,7 +129,7 @@ private:
         if (count_ > 0 && UseActions::useItem(item_->id, count_)) refresh();
     }
 
-    // The player has drunk some.
+    // Runs after potions were used.
     void refresh() {
         for (const NodePtr& row : ui<ListView>("ListView_1").rows()) static_cast<UsePropsCell&>(*row).showHeld();
         setUseCount();

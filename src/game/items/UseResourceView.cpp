@@ -52,7 +52,7 @@ private:
     int currency_;
 };
 
-// One good: taken from the bag, or bought where there is none.
+// One good. It is used from the bag, or bought when the bag has none.
 struct Good {
     ShopItemPtr onSale;
     long long held = 0;
@@ -72,7 +72,7 @@ public:
         LoadUI("Resources_list");
         const ShopItemData& onSale = *good.onSale;
         const bool held = good.held > 0;
-        const bool resource = onSale.Type == Consts::DropType::Resource;  // told with what one purchase brings
+        const bool resource = onSale.Type == Consts::DropType::Resource;  // shows the amount of one purchase
         const int count = resource ? onSale.Count : static_cast<int>(good.held);
         const DropItemView* icon = showIcon(ui("Panel_icon"), {onSale.Type, onSale.ItemConfigId, count},
                                             {.count = held || resource, .tip = false});
@@ -104,7 +104,7 @@ public:
             for (const Source& source : sources)
                 if (produces(source)) addTab(source.currency);
         tabs_.select(static_cast<int>(std::ranges::find(titles_, currency, &UseTitleItem::currency) - titles_.begin()));
-        // What was bought or used has counted, though the answer was lost.
+        // Something may have been bought or used, though the answer was lost.
         whenCaughtUp([this] { refresh(); });
     }
 
@@ -159,7 +159,7 @@ private:
         g_msgBox->showConsume(good.onSale->getPrice(), g_tr("txtShopBuyTip"), pay, "", g_tr("shopBuyAndUse"));
     }
 
-    // The player has gained something.
+    // Runs after the player has gained something.
     void refresh() {
         for (UseTitleItem* title : titles_) title->update();
         showGoods();

@@ -3,10 +3,10 @@
 
 #include "doors/items.h"
 
-// What only the windows of this folder ask the server for, in the manner of the door.
+// Requests that only the windows of this folder make. They work like those in `doors/items.h`.
 namespace UseActions {
 
-using ItemList = std::map<int, int>;  // item id and count
+using ItemList = std::map<int, int>;  // item id -> count
 
 bool useBuildItem(const ItemList& items, int place);
 bool useSoldierItem(const ItemList& items, int place);
@@ -20,7 +20,8 @@ bool useItem(int itemId, int count);
 namespace BagActions {
 
 void saleItem(long long treasureId, std::function<void()> done = {});
-void setNew();                                                   // the player has looked into the bag
-void askBeforeOverflow(int itemId, std::function<void()> goOn);  // when the warehouse would not protect what it gives
+void setNew();  // tells the server that the player has seen what is new in the bag
+// Asks first when the warehouse wouldn't protect what the item gives.
+void askBeforeOverflow(int itemId, std::function<void()> goOn);
 
 }  // namespace BagActions

@@ -14,8 +14,8 @@
 namespace {
 
 struct State {
-    bool asking = false;  // the prompt is there
-    bool moving = false;  // the server is looking for a tile: its own answer brings the player's record anew
+    bool asking = false;  // the question is on the screen
+    bool moving = false;  // a move was asked for; its answer holds a new record of the player, which must not ask again
 };
 constinit host::Fresh<State> m;
 

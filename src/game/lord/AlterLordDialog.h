@@ -3,16 +3,16 @@
 
 #include "kit/BaseLayer.h"
 
-// What the dialogs that change the lord's name and portrait share.
+// The common part of the dialogs that change the lord's name and portrait.
 class AlterLordDialog : public BaseLayer {
 protected:
-    // `cost` is the row of Cost with the price; `changed` runs after a change.
+    // `cost` is the row of Cost with the price. `changed` runs after a change.
     AlterLordDialog(int cost, std::function<void()> changed);
 
-    // Whether the models tell what a change costs now. After an order that failed the server is asked: it may have
-    // been carried out all the same.
+    // Whether the models know what a change costs now. After a failed order they are fetched anew, since the server may
+    // have carried it out.
     bool knowsPrice();
-    void alter(Json fields);  // and closes, once the server has agreed
+    void alter(Json fields);  // closes the dialog when the server has agreed
 
     const int price_;
 

@@ -17,11 +17,11 @@
 
 namespace {
 
-constexpr int wearButton = 9999501;  // as the tutorial knows it
+constexpr int wearButton = 9999501;  // id of the tutorial's component
 constexpr int columns = 4;
 constexpr IconLook bare{.count = false, .tip = false};
 
-// How good a value is among those that could have been rolled.
+// The colour shows how good a value is within the range of possible values.
 Color gradeColour(const MasterEquipMode::Skill& skill) {
     const double span = skill.max - skill.min, above = std::max(skill.value - skill.min, 0.0);
     const double grade = span > 0 ? above / span * 100 : above > 0 ? 100 : 0;
@@ -31,7 +31,7 @@ Color gradeColour(const MasterEquipMode::Skill& skill) {
     return grade <= 80 ? Color{0x8a, 0x4f, 0xb5} : Color{0xc9, 0x6a, 0x12};
 }
 
-// Only the value is coloured.
+// The line of a skill, with its value in colour.
 std::string skillLine(const MasterEquipMode::Skill& skill) {
     const Color colour = gradeColour(skill);
     char value[64];
@@ -61,7 +61,7 @@ public:
 private:
     void onEnter() override { g_guideManager->execute(); }
 
-    // What is worn comes first, the rarest of it in front.
+    // Worn treasures come first. Both groups are sorted by quality.
     void collect() {
         if (const auto owned = g_MasterEquipMode->GetData()) treasures_ = *owned;
         std::ranges::stable_sort(treasures_, std::greater(), [](const PlayerEquipMaster& treasure) {
@@ -121,7 +121,7 @@ private:
     void wear() {
         const PlayerEquipMaster* treasure = picked();
         if (!treasure) return;
-        // One of a kind may be worn.
+        // The lord can't wear two treasures of one kind.
         const bool twice = std::ranges::any_of(treasures_, [&](const PlayerEquipMaster& other) {
             return other.status == 1 && other.position != place_ && other.equip_master_id == treasure->equip_master_id;
         });

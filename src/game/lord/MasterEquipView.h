@@ -4,7 +4,7 @@
 
 #include "state/MasterMode.h"
 
-// The treasure that the lord wears in one place, and all that he could wear there instead.
+// Shows the treasure in one place of the lord, and all treasures that could replace it.
 namespace MasterEquipView {
 void open(std::optional<PlayerEquipMaster> worn, int place, std::function<void()> changed);
 }

@@ -8,7 +8,7 @@ namespace {
 class MasterInfoWindow : public BaseLayer {
 public:
     explicit MasterInfoWindow(const std::map<int, std::string>& values) {
-        // By the type of the attributes.
+        // Grouped by the type of the attributes.
         constexpr const char* groups[] = {"", "Power", "PowerCount", "Military", "Resources", "Development", "Defend"};
         loadUI("zhugong_information");
         closeOn("btn_close");

@@ -19,10 +19,10 @@ namespace {
 
 using stage::Armature;
 
-constinit host::Fresh<int> m_open;      // a second level may come while the first is celebrated
-constinit PerPlayer<int> m_celebrated;  // the highest one
+constinit host::Fresh<int> m_open;      // number of open windows: a second level may come while the first is shown
+constinit PerPlayer<int> m_celebrated;  // highest level that was shown
 
-// The parts of the main animation that carry the gifts, from the left.
+// Parts of the main animation that hold the gifts, from left to right.
 constexpr const char* giftParts[] = {"Layer5",  "Layer29", "Layer30", "Layer32",
                                      "Layer33", "Layer39", "Layer40", "Layer41"};
 
@@ -38,7 +38,7 @@ std::span<const data::DropEntry> giftsOf(int level) {
     return std::span(drop->drop_data).first(std::min(drop->drop_data.size(), std::size(giftParts)));
 }
 
-// What the levels that he has passed on his way to a new one have brought: its celebration shows that one's alone.
+// The gifts of the levels between the old and the new one. The window itself shows only those of the new level.
 std::vector<data::DropTriple> giftsBetween(int before, int now) {
     std::vector<std::pair<int, int>> drops;
     for (int level = before + 1; level < now; ++level)
@@ -53,7 +53,7 @@ NodePtr centred(std::shared_ptr<Label> label, Color color) {
     return label;
 }
 
-// What flies to its counter or tells of gains waits until the celebration is over, to be seen.
+// Stops and hides the scene's effects, such as flying coins, until the window closes.
 void letEffectsWait(bool wait) {
     Node* effects = g_sceneManager->root(SceneManager::sceneEffect);
     if (!effects) return;
@@ -64,7 +64,7 @@ void letEffectsWait(bool wait) {
 class MasterLevelUpWindow : public BaseLayer {
 public:
     MasterLevelUpWindow(const Player& now, const Player& before) : level_(now.level) {
-        setZ(1);  // above what else the same answer opens, such as the rewards of a task
+        setZ(1);  // above windows that the same answer opens, such as a task's rewards
         loadUI("zhugong_GradePromotion");
         main_ = play("Effect_ShengJiDongHuaZon", 0);
         main_->onFrameEvent([this](Node&, const std::string& event, int, int) { onFrameEvent(event); });
@@ -97,7 +97,7 @@ private:
             main_->dress(giftParts[i], std::move(icon));
         }
         if (gifts.empty()) return;
-        // However many they are, they stand in the middle.
+        // Moves the row so that the shown gifts stand in the middle.
         const double left = main_->part(giftParts[0]).position().x,
                      right = main_->part(giftParts[gifts.size() - 1]).position().x;
         Node& row = main_->part("gifts");
@@ -132,14 +132,13 @@ private:
 
     int level_;
     Armature* main_;
-    bool mayClose_ = false;  // all that the level brings has been seen
+    bool mayClose_ = false;  // true when the animation has shown everything
 };
 
 }  // namespace
 
 void MasterLevelUpView::createLayer(const Player& now, const Player& before) {
-    // A record without a level says nothing of where he came from, and an answer that comes late sets him back for a
-    // moment.
+    // `before` may lack a level. An answer that comes late may also hold an older level for a moment.
     const int from = std::max(before.level, *m_celebrated);
     if (before.level <= 0 || now.level <= from) return;
     *m_celebrated = now.level;

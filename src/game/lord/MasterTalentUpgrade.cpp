@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int learnButton = 9999992;  // as the tutorial knows it
+constexpr int learnButton = 9999992;  // id of the tutorial's component
 
 std::string valueText(const data::Talent& row, int value) {
     constexpr int rate = 1;  // per ten thousand

@@ -4,7 +4,7 @@
 #include "kit/BaseLayer.h"
 #include "kit/richText.h"
 
-// One talent: what its next level does and takes, or what keeps it locked. It shows itself anew after each level.
+// One talent: the effect and the price of its next level, or what keeps it locked. Redraws itself after each level.
 class MasterTalentUpgrade : public BaseLayer {
 public:
     MasterTalentUpgrade(int kind, std::function<void()> learnt);

@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr int guidedTalent = 8000000;  // and its kind, as the tutorial names them
+constexpr int guidedTalent = 8000000;  // ids of the tutorial's components; the talent's kind is added
 constexpr growthTree::Spacing spacing{.column = 200, .row = 120};
 
 class MasterTalentWindow : public BaseLayer {
@@ -75,7 +75,7 @@ private:
         showCell(kind, *cell);
         if (const data::Talent* row = data::firstTalent(kind); row && g_data->master_skill.find(row->id))
             cell->get("swirl").add(gameTools::LoadVelaAni("YanJiouSuo_KeJiXuanWo"))->play("Animation1");
-        // A step can point at a talent only once the tree stands.
+        // A step of the tutorial can point at a talent only when the tree is complete.
         if (--missing_ == 0) later(0, [] { g_guideManager->execute(); });
         return cell;
     }
@@ -123,8 +123,8 @@ private:
     }
 
     Tabs tabs_;
-    std::size_t missing_ = 0;     // cells that have yet to come
-    std::map<int, Node*> cells_;  // of the tree on show, by kind
+    std::size_t missing_ = 0;     // number of cells that are still to be made
+    std::map<int, Node*> cells_;  // cells of the shown tree, by the talent's kind
 };
 
 }  // namespace

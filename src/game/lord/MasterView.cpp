@@ -25,8 +25,8 @@
 
 namespace {
 
-constexpr int places = 6;                                                            // for treasures
-constexpr int firstPlace = 9999990, talentButton = 9999602, renameButton = 9999989;  // as the tutorial knows them
+constexpr int places = 6;                                                            // number of places for treasures
+constexpr int firstPlace = 9999990, talentButton = 9999602, renameButton = 9999989;  // ids of the tutorial's components
 
 class MasterWindow : public BaseLayer {
 public:
@@ -64,7 +64,8 @@ private:
         if (g_guideManager->execute()) fetchTreasures({});
     }
 
-    // A lesson hands the lord a treasure without telling. `then` follows also when the server stays silent.
+    // In the tutorial the server gives the lord a treasure without sending the new list, so the list is fetched. `then`
+    // runs in any case, also when no attempt succeeds.
     void fetchTreasures(const std::function<void()>& then) {
         const auto attempt = [this, then](std::function<void(bool)> done) {
             g_MasterEquipMode->request(bound([done, then](const Reply& reply) {
@@ -111,24 +112,12 @@ private:
         return found;
     }
 
-    // One that he could wear as well: of each kind he wears only one.
-    static bool hasSpareTreasure() {
-        const auto all = g_MasterEquipMode->GetData();
-        return all && std::ranges::any_of(*all, [&](const PlayerEquipMaster& spare) {
-                   return std::ranges::none_of(*all, [&](const PlayerEquipMaster& other) {
-                       return other.status == 1 && other.equip_master_id == spare.equip_master_id;
-                   });
-               });
-    }
-
     void showTreasures() {
-        const bool spare = hasSpareTreasure();
         for (int place = 1; place <= places; ++place) {
             Node& slot = ui("place_" + std::to_string(place));
             Node& holder = slot.get("holder");
             holder.removeChildren();
             const auto treasure = worn(place);
-            slot.get("dot").setVisible(spare && !treasure);
             setText("treasure_" + std::to_string(place), "");
             if (!treasure) continue;
             const auto* icon = showIcon(holder, {Consts::DropType::MasterEquipment, treasure->equip_master_id},
@@ -138,7 +127,7 @@ private:
     }
 
     gameTools::RedPoint* talentPoints_ = nullptr;
-    bool opening_ = false;  // a place waits for the treasures
+    bool opening_ = false;  // a place was tapped, and the treasures are being fetched
 };
 
 }  // namespace

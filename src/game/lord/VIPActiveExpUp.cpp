@@ -29,7 +29,7 @@ struct Good {
     ShopItemPtr onSale;
 };
 
-// Nothing for a good that the player neither has nor can buy.
+// Empty for a good that the player neither has nor can buy.
 std::optional<Good> goodOf(int shopId) {
     const data::Shop* row = g_data->shop.find(shopId);
     const data::Drop* drop = row ? g_data->drop.find(row->commodity_data) : nullptr;
@@ -75,7 +75,7 @@ public:
         loadUI("vip_activation_main");
         closeOn("mask", [this] { close(true); });
         updateList();
-        // What was bought stands in the bag, also when its answer was lost or it couldn't be used.
+        // A bought item may lie in the bag, because the answer was lost or it couldn't be used.
         g_BagMode->changed.on(life(), [this](auto&, auto&) { updateList(); });
     }
 
@@ -116,7 +116,7 @@ private:
     }
 
     void use(const data::Item& item) {
-        used_ = true;  // it may have been, also when no answer comes
+        used_ = true;  // the item may have been used even when no answer comes
         BagActions::itemUse(item.id, 1, bound([this, &item](const BagActions::Drops&) {
                                 const auto icon = std::make_shared<DropItemView>(Consts::DropType::Props, item.id);
                                 g_airBox->show(activates_ ? g_tr("vip_active_success") : icon->getDesc());

@@ -1,11 +1,11 @@
 #pragma once
 
-// Reminds the player of a VIP activation that has run out, and of what he misses.
+// Tells the player that the VIP activation has run out, and lists the privileges that are missing now.
 namespace VIPInActivePop {
 
 void showPop();
-// Shows it once the activation ends. `isFirstEntry`: the player has just entered the game, where a VIP that isn't
-// active is no news.
+// Opens the window when the activation ends. With `isFirstEntry`, just after the login, it doesn't open for an
+// activation that had ended before.
 void checkVIPState(bool isFirstEntry);
 
 }  // namespace VIPInActivePop

@@ -16,7 +16,7 @@
 
 namespace {
 
-// When the activation ends; 0: never, nothing: VIP isn't active.
+// The time at which the activation ends. 0 means never, empty means that VIP isn't active.
 std::optional<long long> activeUntil() {
     const auto buffs = g_BuffMode->GetData();
     if (!buffs) return {};
@@ -85,7 +85,7 @@ private:
         setText("Text_time", days + gameTools::convertSecondToString(left % day));
     }
 
-    // A hand that points at a control for a moment.
+    // Shows a hand that points at a control for three seconds.
     void pointAt(Node& control, Vec2 place) {
         if (const NodePtr before = hand_.lock()) before->remove();
         auto hand = std::make_shared<Image>("homeImage_guide_finger.png");
@@ -99,7 +99,7 @@ private:
         control.add(hand);
     }
 
-    // ---- privileges: a level beside the next one
+    // ---- privileges: one level beside the next
 
     void turnPage(int by) {
         const int page = page_ + by;

@@ -10,7 +10,7 @@
 namespace {
 
 std::string titledName(const Player& lord) {
-    constexpr int knownSupporter = 17;  // what he has paid until he counts as one
+    constexpr int knownSupporter = 17;  // setting: the payment from which a lord has this title
     const data::Country_basic_setting* paid = g_data->country_basic_setting.find(knownSupporter);
     const bool supporter = paid && lord.total_rmb >= std::atoll(paid->data.c_str());
     return (supporter ? "(" + g_tr("city_battle_zhuhou") + ")" : "") + lord.nick;

@@ -21,14 +21,14 @@ namespace {
 
 constexpr Color runs{50, 250, 50}, cools{250, 50, 50};
 
-// One of the lord's skills as he has it now.
+// The present state of one skill.
 struct Skill {
     int id{};
     const data::Talent* talent{};
     bool learnt = false;
     long long next{}, effect{};  // seconds until it can be used again, and until its effect ends
 
-    bool lasts() const { return learnt && effect > next; }  // its effect ends after the wait for the next one
+    bool lasts() const { return learnt && effect > next; }  // the effect runs longer than the wait for the next use
 };
 
 Skill skillOf(const data::Master_skill& row) {
@@ -43,7 +43,7 @@ Skill skillOf(const data::Master_skill& row) {
     return skill;
 }
 
-// Learnt ones first, each group by id from the highest to the lowest.
+// Learnt skills come first. Both groups are sorted by id, highest first.
 std::vector<Skill> allSkills() {
     std::vector<Skill> skills;
     for (const data::Master_skill& row : g_data->master_skill)
@@ -52,7 +52,7 @@ std::vector<Skill> allSkills() {
     return skills;
 }
 
-// ---- what some skills do besides: before they are used, and with what the server answers
+// ---- what some skills need before they are used, and what they show afterwards
 
 void collectTax(const Value& answer) {
     const Value tax = answer["203301"];
@@ -61,7 +61,7 @@ void collectTax(const Value& answer) {
                      tax["wood"].number()});
 }
 
-// Each says whether the skill may be used, and goes on with `use` once the player is where it shows.
+// Each function checks whether the skill may be used. It shows the place of the effect and then calls `use`.
 void toCity(std::function<void()> use) { changeMapScene::changeToHome(false, std::move(use)); }
 
 void toArmies(std::function<void()> use) {
@@ -81,7 +81,7 @@ struct Special {
     int id;
     void (*before)(std::function<void()> use);
     void (*after)(const Value& answer);
-    bool closes;  // the window, once it was used
+    bool closes;  // closes the window after the skill was used
 };
 constexpr Special specials[] = {
     {203301, toCity, collectTax, true},
@@ -125,7 +125,7 @@ private:
                            Vec2{(0.5 - icon.anchor().x) * icon.width(), (0.5 - icon.anchor().y) * icon.height()});
         light->play("Animation1", stage::Armature::looped);
         swirl_ = icon.parent()->add(light);
-        icon.setZ(1);  // the light shows around it
+        icon.setZ(1);  // keeps the icon above the light
     }
 
     int id_ = 0;
@@ -191,7 +191,7 @@ private:
         showState(skill);
     }
 
-    // What can be done with it now, and how long that takes yet.
+    // Shows the button or the countdown that fits the skill's state.
     void showState(const Skill& skill) {
         auto& time = details_->get<Label>("Text_9");
         const auto say = [&](const std::string& text, std::optional<Color> color = {}) {

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int townSquare = 5005;  // the place that the view is centred on
+constexpr int townSquare = 5005;  // building place on which the view is centred
 constexpr double arrival = 0.618;
 constexpr int iconsOfEach = 10;
 

@@ -45,7 +45,7 @@ Order orderOf(const ShopItemData& good, int count) {
     return {"Player/shopBuy", {{"shopId", good.Id}, {"itemNum", count}}};
 }
 
-// What a treasure may turn out to do: its skills with the range of their values.
+// A treasure's skills are rolled on purchase. This lists them with the range of their values.
 std::string treasureText(int treasureId) {
     std::string text = g_tr("equipmentTypeMaster");
     const data::Equip_master* row = g_data->equip_master.find(treasureId);
@@ -74,8 +74,8 @@ public:
 
         controls_.bind(ui("Panel_count"), [this](int wanted) { choose(wanted); });
         actOn("btn_buy", [this] { buy(); });
-        whenCaughtUp([this] { close(); });  // it counts with the stock of before
-        // An order names the market's slot, and other goods may have come into the slots.
+        whenCaughtUp([this] { close(); });  // the shown stock may be out of date
+        // A purchase in the market names only the slot, and the slot may hold another good by now.
         if (good_->ShopType == Shop::MARKET) g_shopMarketData->changed.on(life(), [this](auto&&...) { close(); });
         choose(1);
     }
@@ -91,7 +91,7 @@ private:
             ui<Image>(currency).setPath(gameTools::getCurrencyIcon(good_->CostType));
         setText("Text_unit", gameTools::groupedCount(good_->getPrice()));
         ui("Text_full").setVisible(false);
-        // What is on offer is sold singly.
+        // Special offers are sold one at a time.
         ui("Panel_count").setVisible(good_->ShopType != Shop::MARKET && good_->getMaxPrice() <= good_->getPrice());
     }
 
@@ -110,7 +110,7 @@ private:
         return static_cast<int>(std::clamp(most, 1LL, atOnce));
     }
 
-    // The player has no use for more pieces of that general.
+    // Says that the player needs no more pieces of this general, and hides the controls of the purchase.
     void showFull() {
         ui("Text_full").setVisible(true);
         for (const char* part : {"Panel_count", "Panel_total", "btn_buy"}) ui(part).setVisible(false);
@@ -125,7 +125,7 @@ private:
 
     void buy() {
         const NodePtr alive = shared_from_this();
-        if (good_->ShopType == Shop::MARKET) g_shopMarketData->GetData();  // a new day has new goods
+        if (good_->ShopType == Shop::MARKET) g_shopMarketData->GetData();  // a new day brings new goods
         if (!running()) return;
         if (gameTools::getPlayerCurrencyCount(good_->CostType) < total())
             return gameTools::tipCostLimit(good_->CostType);

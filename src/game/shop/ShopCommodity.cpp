@@ -52,7 +52,7 @@ void ShopCommodity::tapped() {
 }
 
 void ShopCommodity::bought() {
-    if (data_->ShopType == Consts::ShopType::MARKET) return;  // its window follows the market itself
+    if (data_->ShopType == Consts::ShopType::MARKET) return;  // the market's window redraws by itself
     if (data_->ShopType == Consts::ShopType::ALLIANCE_PLAYER) {
         const ShopItemPtr left = AllianceShop::getShopItemDataByItemId(data_->ItemConfigId);
         if (!left) return owner_.soldOut();

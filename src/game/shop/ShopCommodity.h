@@ -4,23 +4,23 @@
 
 class DropItemView;
 
-// A good on sale. A tap opens the dialog that buys it, and a purchase shows in the cell.
+// A good on sale. A tap opens the dialog that buys it. The cell is redrawn after a purchase.
 class ShopCommodity : public BaseWidget {
 public:
     struct Owner {
-        std::function<void()> redrawn = [] {};                // the player may have paid
-        std::function<void()> soldOut = [] {};                // the shop has no more of it
-        std::function<bool()> isBusy = [] { return false; };  // taps don't count meanwhile
+        std::function<void()> redrawn = [] {};                // runs after each redraw, as the player may have paid
+        std::function<void()> soldOut = [] {};                // runs when the good is sold out
+        std::function<bool()> isBusy = [] { return false; };  // while true, taps do nothing
     };
     ShopCommodity(ShopItemPtr data, Owner owner);
 
     void updateView();
     DropItemView& icon() const { return *icon_; }
-    void showFullPrice(long long price);  // struck through
+    void showFullPrice(long long price);  // shows the old price, struck through
     void showHot() { ui("hot").setVisible(true); }
 
 private:
-    void placePrice(double part);  // 0.5 in the middle, 1 at the right
+    void placePrice(double part);  // 0.5 puts it in the middle, 1 at the right
     void tapped();
     void bought();
 
@@ -29,6 +29,6 @@ private:
     DropItemView* icon_ = nullptr;
 };
 
-// Goods in rows of so many.
+// Makes row number `row` of a grid of goods.
 NodePtr goodsRow(const std::vector<ShopItemPtr>& goods, int row, int columns,
                  const std::function<std::shared_ptr<ShopCommodity>(const ShopItemPtr&)>& makeCell);

@@ -28,7 +28,7 @@ struct Page {
     const char* label;
     const char* shopType;
     int currency;
-    int help;  // a row of Help_type, or 0
+    int help;  // row of Help_type, 0 for no help
 };
 constexpr Page shopTabs[] = {
     {"goodsType1", Type::NORMAL, Currency::Gem, 0},     {"goodsType2", Type::NORMAL, Currency::Gem, 0},
@@ -40,7 +40,7 @@ constexpr Page storeTabs[] = {
     {"goodsList", Type::ALLIANCE, Currency::AllianceHonor, 9},
 };
 
-// Everything that officers can buy for the store.
+// The goods with which officers can stock the alliance's store.
 std::vector<ShopItemPtr> restockGoods() {
     std::vector<ShopItemPtr> goods;
     for (const data::Alliance_shop& row : g_data->alliance_shop) {
@@ -72,7 +72,7 @@ public:
         const auto follow = [this](auto&, auto&) { updateTitleView(); };
         g_PlayerMode->changed.on(life(), follow);
         g_AllianceMode->changed.on(life(), follow);
-        // A purchase whose answer was lost has counted.
+        // A purchase may have counted, though its answer was lost.
         whenCaughtUp([this] { showGoods(true); });
     }
 
@@ -108,7 +108,7 @@ private:
         setText("Text_currency", gameTools::groupedCount(gameTools::getPlayerCurrencyCount(tab().currency)));
     }
 
-    // A list that `stays` shows what it had until the goods have come, and stands where it stood.
+    // With `stays` the old list is shown until the new goods are here, and keeps its scroll position.
     void showGoods(bool stays) {
         if (!stays) ui<ListView>("ListView_1").clear();
         empty_->setVisible(false);

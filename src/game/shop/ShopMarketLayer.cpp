@@ -15,9 +15,9 @@
 
 namespace {
 
-constexpr int special = 2;  // the kind of today's special among the slots
+constexpr int special = 2;  // `type` of today's special offer
 
-// Nothing where the tables lack the good or its price.
+// Empty when the tables lack the good or its price.
 ShopItemPtr createShopData(const data::Market& row, int slot) {
     const auto drops = gameTools::getDropGroupByDropIdArray({row.commodity_data});
     auto good = std::make_shared<ShopItemData>();
@@ -53,14 +53,14 @@ public:
 
 private:
     void refresh() {
-        if (isBusy_) return;  // a second tap would pay for goods that nobody has seen
+        if (isBusy_) return;  // a second tap would pay for new goods before the player has seen these
         if (g_vhHttp->ask("market/reload")) toast("marketRefreshSuccess");
     }
 
     void updateView() {
         const auto market = g_shopMarketData->GetData();
         if (!market) return;
-        // A finger that was on its way to a good must not buy the one that takes its place.
+        // Locks the cells for a moment, so that a tap meant for an old good doesn't buy the new one in its place.
         isBusy_ = true;
         stop(settling_);
         showSpecial(g_data->market.find(market->special_id));

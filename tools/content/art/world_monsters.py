@@ -53,6 +53,7 @@ HAIR, BLACK = "#3a2c26", "#241e20"  # a helmet of that colour is hair, with a ri
 RAGS, BRIGANDS, SALT, RIVER = ("#d0ae78", "#a5804e", HAIR, "#c9553f"), ("#b3523e", "#8a6a4c", HAIR, "#e0a040"), ("#e0d6bc", "#7d7a74", BLACK, "#f1e6cb"), ("#4f94b4", "#4a7488", BLACK, "#e7c67a")
 YIQU, DOGS, FOREST, ARCHERS = ("#c9853c", "#7a5234", HAIR, "#f1e6cb"), ("#b05448", "#84564a", BLACK, "#d8452f"), ("#6aa45c", "#5a7f50", HAIR, "#e7c67a"), ("#b8557c", "#8a4a68", BLACK, "#f1e6cb")
 EAST, HUNS = ("#6a80c0", "#4f62a0", BLACK, "#e7c67a"), ("#7f6a74", "#64505a", "#a83a30", "#e7c67a")
+LOOKS = [RAGS, BRIGANDS, SALT, RIVER, YIQU, DOGS, FOREST, ARCHERS, EAST, HUNS]  # of each tribe
 BANDS = [  # (where it stands, what it is): the leader in the middle
     [(-30, 12, lambda p, f: footman(RAGS, "spear", p, f, 0)), (28, 14, lambda p, f: footman(RAGS, "spear", p + 0.3, f, 0)), (0, -8, lambda p, f: footman(RAGS, "sword", p + 0.1, f, 0))],
     [(-30, 12, lambda p, f: footman(BRIGANDS, "sword", p, f, 0)), (30, 10, lambda p, f: footman(BRIGANDS, "bow", p + 0.3, f, 0)), (0, -8, lambda p, f: footman(BRIGANDS, "sword", p + 0.1, f, 0))],
@@ -145,7 +146,11 @@ def faces():
     for tribe, members in enumerate(BANDS):
         x, y, leader = members[-1]
         tall = 24 if "rider" in leader.__code__.co_names else 0
-        portrait(f"mail/monster_{tribe + 1}", leader(0, False).draw(-38, 1.32), (-40, -86 - tall * 0.9, 76), (mixed(TENTS[tribe][0], "#f1e6cb", 0.75), mixed(TENTS[tribe][0], "#2a1814", 0.2)))
+        ground = (mixed(TENTS[tribe][0], "#f1e6cb", 0.75), mixed(TENTS[tribe][0], "#2a1814", 0.2))
+        portrait(f"mail/monster_{tribe + 1}", leader(0, False).draw(-38, 1.32), (-40, -86 - tall * 0.9, 76), ground)
+        archer, horseman = footman(LOOKS[tribe], "bow", 0.5, True, 0), rider(LOOKS[tribe], "lance", 0, None, ("#a87a4c", "#5a3a24"))
+        portrait(f"mail/monster_{tribe + 1}_archer", archer.draw(-38, 1.32), (-40, -96, 96), ground)
+        portrait(f"mail/monster_{tribe + 1}_rider", horseman.draw(-38, 1.32), (-66, -124, 132), ground)
         save(f"{tribe + 1}", 250, 190, f'<svg width="250" height="190" viewBox="-125 -134 250 190">{band(members, tribe, 0, False)}</svg>', world_scenery.DEFS, "map/npc")
     for level in range(1, len(BEASTS) + 1):
         kind, look = BEASTS[level - 1]

@@ -1,6 +1,6 @@
 """Everything that stands on the world map and on the battle maps, with its ring menus."""
 import rows
-from lands_monsters import BEASTS, npcs
+from lands_monsters import BEASTS, monster_portrait, npcs
 
 ONE = [[0, 0]]
 FOUR = [[0, 0], [-1, -1], [-1, 0], [0, -1]]
@@ -125,7 +125,7 @@ def _monsters():
         frames = [picture(f"map/monster/{tribe}_{move}_") for move in ("stand", "attack", "death")]
         element(1400 + level, 1720000 + level, 14, level, alliance_type=6, img=frames[:1], img_atk=frames[1],
                 img_death=frames[2], image_lv_back=small, npc_id=10000 + level, anim_time=STROKES,
-                img_mail=picture(f"map/mail/monster_{tribe}.png"))
+                img_mail=monster_portrait(level, picture))
     for level, beast in enumerate(BEASTS, 1):
         frames = [picture(f"map/boss/{level}_{move}_") for move in ("stand", "attack", "death")]
         element(1700 + level, 1720100 + level, 17, level, alliance_type=12, img=frames[:1], img_atk=frames[1],

@@ -5,6 +5,7 @@ from generals import GENERALS, monster
 # Five levels each, from the first to the fiftieth.
 TRIBES = ["流寇", "山贼", "盐枭", "水匪", "义渠", "犬戎", "林胡", "楼烦", "东胡", "匈奴"]
 _RANKS = ["游卒", "刀手", "弓手", "骑将", "首领"]
+_PORTRAITS = ["", "", "_archer", "_rider", ""]  # of each rank; the others look like the leader
 BEASTS = ["封豨", "猰貐", "凿齿", "大风", "修蛇", "九婴", "蛊雕", "诸怀", "狍鸮", "朱厌", "土蝼", "钦原", "狰", "蜚", "合窳", "长右", "肥遗",
           "马腹", "犀渠", "化蛇", "相柳", "饕餮", "梼杌", "穷奇", "混沌", "烛龙"]
 _ABOUT_TRIBES = ["乱世之中聚啸乡野的流民。", "占山为王，专劫过往客商。", "贩运私盐，刀口舔血。", "出没于江河湖泽，来去如风。",
@@ -19,6 +20,13 @@ def grown(first, rate, steps):
     value = first * rate ** steps
     unit = 10 ** max(len(str(int(value))) - 2, 0)
     return round(value / unit) * unit
+
+
+def monster_portrait(level, picture):
+    """The sprite id of a robber's face."""
+    tribe, rank = divmod(level - 1, 5)
+    path = f"map/mail/monster_{tribe + 1}{_PORTRAITS[rank]}.png"
+    return rows.sprite(1709000 + level, path) if _PORTRAITS[rank] else picture(path)
 
 
 def _npc(id, name, about, level, power, number, drop, pictures, **more):
@@ -67,7 +75,7 @@ def npcs(picture):
         found.append(_npc(10000 + level, name, rows.text(1720200 + tribe, _ABOUT_TRIBES[tribe]), level, power,
                           max(power // 3, 100), drop,
                           (picture(f"map/npc/{tribe + 1}.png"),
-                           picture(f"map/mail/monster_{tribe + 1}.png")),
+                           monster_portrait(level, picture)),
                           precondition=10000 + level - 1 if level > 1 else 0,
                           drop_show=[*([2, 40000 + n] for n in kept), *([4, id] for id in _gear(level)),
                                      *([2, id] for id in _books(level)), [2, material],
