@@ -16,7 +16,7 @@ constexpr int noBanner = 4;
 
 constexpr int bannerActivities[] = {1017, 1018, 1019, 1020, 1022, 1023, 1026, 1027};
 
-// A step that is paid for and not yet claimed.
+// Whether a step is reached and not yet claimed.
 bool canClaim(const std::vector<NewbieCharge>& periods, int accountDay) {
     const auto steps = data::rechargeSteps(accountDay);
     if (steps.empty()) return false;
@@ -29,7 +29,7 @@ bool canClaim(const std::vector<NewbieCharge>& periods, int accountDay) {
     return false;
 }
 
-// Claimed steps have used up their gems; only the first one that isn't counts.
+// Claimed steps have used up their gems, so only the first unclaimed one counts.
 bool canClaim(const std::vector<NewbieConsume>& periods, int accountDay) {
     const auto steps = data::costSteps(accountDay);
     if (steps.empty()) return false;

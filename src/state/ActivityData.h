@@ -10,29 +10,29 @@
 struct ActivityEntry {
     long long id{};
     int activity_id{};                         // row of the activity table
-    std::string activity_name, activity_para;  // the latter JSON text of its own
+    std::string activity_name, activity_para;  // `activity_para` is JSON text
     long long show_time{}, start_time{}, end_time{};
     int calculate_reward{};
     long long create_time{};
-    int status = 1;  // 0 hides it
+    int status = 1;  // 0: hidden
 };
 
 struct PlayerNewbieActivityLogin {
-    std::vector<int> flag;  // the days whose gift was claimed
+    std::vector<int> flag;  // days whose gift was claimed
 };
 
-// What was recharged in a period of the account's first days.
+// Gems bought in a period of the account's first days.
 struct NewbieCharge {
     int period{};
     long long gem{};
-    std::vector<int> flag;  // the claimed steps by their price
+    std::vector<int> flag;  // claimed steps, by their price
 };
 
-// What was spent in a period.
+// Gems spent in a period.
 struct NewbieConsume {
     int period{};
     long long gem{};
-    std::map<int, int> flag;  // the claimed steps by their place in the period
+    std::map<int, int> flag;  // claimed steps, by their place in the period
 };
 
 struct CrossBattleMember {
@@ -67,7 +67,7 @@ struct CrossBasicInfo {
     }
 };
 
-// An army for that war; its own model holds the rest.
+// An army for that war. Its other values are in ArmyMode.
 struct CrossArmyInfo {
     Value army;
 };
@@ -76,7 +76,7 @@ class ActivityData : public Model<std::vector<ActivityEntry>> {
 public:
     ActivityData() : Model("activityList", "Activity/getActivity") {}
 
-    // The ladders of a new server; their steps are in data/activities.h.
+    // The ladders of a new server. Their steps are in data/activities.h.
     Model<PlayerNewbieActivityLogin> newbieLogin{"PlayerNewbieActivityLogin"};
     Model<std::vector<NewbieCharge>> newbieCharge{"PlayerNewbieActivityCharge"};
     Model<std::vector<NewbieConsume>> newbieConsume{"PlayerNewbieActivityConsume"};
@@ -88,20 +88,20 @@ public:
 
     int ShowBanner();       // Consts::BannerType for the first entry; 4 for none
     bool ShowNewbieIcon();  // the ladders are open to this account
-    void ShowEffect();      // raises newbieGlow when it is known whether something waits there
+    void ShowEffect();      // sends newbieGlow once it is known whether a reward waits
 
     bool GetCrossState();  // the time of the war across servers
-    bool IsInBattle();     // the player may enter the battle now; says so once
+    bool IsInBattle();     // whether the player may enter the battle now; tells the player once
     void SetInActivity(bool isOpen) { matchPageOpen_ = isOpen; }
 
     // The flash sale.
-    void RequestPanicShow(std::function<void(const Value& goods)> done);  // nothing when it failed
+    void RequestPanicShow(std::function<void(const Value& goods)> done);  // empty on failure
     void doPanic(int id, std::function<void(const Value& reply)> done = {});
     host::Signal<const std::vector<data::DropTriple>&> panicBought;
 
-    host::Signal<bool> newbieGlow;  // the button of the ladders
+    host::Signal<bool> newbieGlow;  // whether the button of the ladders glows
 
-    // Filled by wiring.
+    // Filled in by wiring.
     std::function<bool()> matchRuns = [] { return false; }, missionOpen = [] { return false; };
 
     void forget() override;

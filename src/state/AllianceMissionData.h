@@ -10,7 +10,7 @@ struct MissionRank {
 
 struct AllianceMission {
     long long activityStartTime{}, activityEndTime{};
-    std::vector<MissionRank> rank;  // the best first
+    std::vector<MissionRank> rank;  // best first
     int myRank{};
     long long myScore{};
 };

@@ -9,7 +9,7 @@ struct DuelRound {
 // The player's record in the arena, "PkPlayerInfo".
 struct PkPlayerInfo {
     int score{}, duel_rank_id{};
-    int prev_duel_rank_id{};  // the rank that the player last saw; differs until a change was shown
+    int prev_duel_rank_id{};  // the rank that the player saw last
     int general_1{}, general_2{}, general_3{};
     int daily_score{}, current_day_match_times{}, current_day_gain_id{}, current_day_buy_times{};
     int free_search_times_per_day{};
@@ -19,7 +19,7 @@ struct PkPlayerInfo {
     DuelRound round_info;
 };
 
-// The arena. Nothing is asked for while the city is too small for it.
+// The arena. It sends no request while the city is too small for it.
 class ExpeditionData : public Model<PkPlayerInfo> {
 public:
     ExpeditionData() : Model("PkPlayerInfo") {}
@@ -27,17 +27,17 @@ public:
     Ptr GetData();
     bool RequestData();
     void RequestDataAsync(Answered done = {});
-    void RequestAnimPlayedAsync(Answered done = {});  // the player has seen the new rank
+    void RequestAnimPlayedAsync(Answered done = {});  // tells the server that the player has seen the new rank
 
-    host::Signal<> closed;  // it was asked aside before the city is large enough
+    host::Signal<> closed;  // sent when a request is dropped because the city is too small
 
     int getRankByScore(int score) const;
-    bool checkIsDataRequestEnable();  // the arena is open to this city
+    bool checkIsDataRequestEnable();  // whether the arena is open to this city
     bool IsHaveDailyTimesReward();
     bool IsHaveDailyRankReward();
 
-    bool isHaveNewReport = false;  // somebody challenged the player, who hasn't looked yet
-    void onChallenged();           // a push told so
+    bool isHaveNewReport = false;  // a challenge that the player hasn't looked at yet
+    void onChallenged();           // called for a push of the server
 
     void forget() override;
 };

@@ -21,7 +21,7 @@ namespace {
 constexpr int washCost = 10026;  // row of Cost
 constexpr std::int64_t day = 86400;
 
-// The home city asks for the bubble at each of its refreshes: the items are looked for once.
+// Kept, because the home city asks for the bubble at each refresh.
 struct State {
     std::optional<std::vector<ExpItem>> expItems;
 };
@@ -36,7 +36,7 @@ GeneralMode::General ownedCommonForm(const data::General& god) {
     return common ? g_GeneralMode->getOwnedGeneralByOriginalId(common->general_original_id) : nullptr;
 }
 
-// How far the player has come; nothing for a kind of condition that this client doesn't know.
+// The player's progress; empty for a kind of condition that this client doesn't know.
 std::optional<int> progressOf(const data::General_condition_type& condition, const data::General& god) {
     enum { weaponStars = 1, generals, building, research };
     switch (condition.type) {
@@ -152,7 +152,7 @@ long long washPrice() { return data::priceOfRow(washCost).num; }
 std::optional<std::int64_t> nextFreeWash() {
     const auto info = g_playerInfoData->GetData();
     if (!info) return {};
-    // Who has no readable date has never washed.
+    // Without a readable date the player has never washed a skill.
     const auto midnight = Clock::readTime(info->skill_wash_date + " 00:00:00");
     const std::int64_t now = g_clock->getCurServerTime(), wallClock = g_clock->getCurServerTimeWithTimezone(now);
     if (!midnight || wallClock < *midnight || wallClock >= *midnight + day) return {};

@@ -1,4 +1,4 @@
-// What the skills of god generals are worth: the tables' formulas, put into their descriptions.
+// Texts of god generals' skills: the results of the tables' formulas, put into the descriptions.
 #include <cmath>
 
 #include "core/formula.h"
@@ -12,15 +12,15 @@
 namespace GodGeneralMode {
 namespace {
 
-using Number = std::optional<double>;  // an empty formula has none, which is not 0
+using Number = std::optional<double>;  // empty for an empty formula, which is not the same as 0
 
-// What a formula gives at a skill's level and at the one after it.
+// The results of a formula at a skill's level and at the next one.
 struct Step {
     Number now, next;
 };
 
 std::string plain(Number value) { return value ? localization::fill("%{n}", {{"n", *value}}) : ""; }
-// The same with separators: 1,930.5.
+// A number with separators, such as 1,930.5.
 std::string grouped(Number value) {
     const std::string text = plain(value);
     if (!value || std::abs(*value) < 1000) return text;
@@ -71,7 +71,7 @@ Step stepOf(const std::string& text, formula::Record v1, int skillLevel) {
 }
 
 void addMarchEffect(GodSkill& skill, const data::Combat_skill& row, const Attributes& attributes, bool grows) {
-    constexpr int percentage = 1;  // its sign stands in the description
+    constexpr int percentage = 1;  // the description holds the sign
     const auto at = [&](double level) {
         return formula::value(row.client_formula, {{"lv", level}, {"allSxVar", totalsOf(attributes)}});
     };
@@ -107,7 +107,7 @@ GodSkill getLevelFormula(const data::General& cdata, const PlayerGeneral* ndata)
     }
     GodSkill skill;
     skill.level = ndata ? GeneralMode::getGenSkillLv(*ndata) : 0;
-    // Whether there is a next level depends on what he has learnt, not on what his weapon adds.
+    // The top level goes by the learnt level, without the weapon's bonus.
     const bool grows = data::godSkillPrice(ndata ? std::max(ndata->skill_lv, 0) : 0).has_value();
     const Attributes attributes = initEquiptSx(cdata.general_original_id);
     if (const auto* march = g_data->combat_skill.find(cdata.general_combat_skill))

@@ -15,7 +15,7 @@ struct PlayerDrawCard {
     int is_start{};          // 1: a round runs
     std::string card_order;  // JSON text, a list of card ids
     Value open_order;
-    std::map<int, int> data;  // the open cards: their rows of the chest table by position
+    std::map<int, int> data;  // open cards: rows of the chest table, by position
     int status{};
     long long create_time{};
 };
@@ -25,7 +25,7 @@ public:
     Model<PlayerLotteryInfo> board{"PlayerLotteryInfo", "Lottery/checkPlayerLotteryInfo"};
     Model<PlayerDrawCard> cards{"PlayerDrawCard", "Lottery/checkPlayerLotteryInfo"};
 
-    void take(const Value& reply);  // both
+    void take(const Value& reply);  // stores both blocks
     bool RequestData();
     void RequestAsyData(Answered done = {});
     std::shared_ptr<const PlayerLotteryInfo> GetZhuanPanData();

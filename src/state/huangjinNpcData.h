@@ -17,7 +17,7 @@ struct HuangjinNpcInfo {
     bool hasBase{};  // the alliance has a fortress
     Tile pos;        // where it stands
     Invasion guildHuangjin;
-    std::vector<Wave> npc;  // those that come next
+    std::vector<Wave> npc;  // the next waves
 };
 
 namespace huangjinNpcData {
