@@ -20,7 +20,7 @@ PkLineup lineup(int a, int b, int c) {
     return side;
 }
 
-// Of drawn generals; above level 1, of gods, who alone grow.
+// Plays a duel between random generals. Above level 1 all are gods, because only gods can grow.
 Duel drawnDuel(unsigned seed, int level = 1, int skillLevel = 0) {
     const data::Draw draw = seededDraw(seed);
     std::vector<int> all;
@@ -40,7 +40,7 @@ Duel drawnDuel(unsigned seed, int level = 1, int skillLevel = 0) {
     return duel;
 }
 
-// Who knows no better stands where he is, or steps up to his enemy, and strikes where he sees him.
+// The choice of a beginner: stay or step up to the enemy, and aim at where the enemy stands now.
 Choice beginnersChoice(const Duel& duel, bool stepsUp) {
     const Round& now = duel.log().round(duel.getSeason(), duel.getRound());
     const Hero& hero = now.a.origin_heroPart;
@@ -51,7 +51,7 @@ Choice beginnersChoice(const Duel& duel, bool stepsUp) {
     return {place, directionOf(enemy - place), 0};
 }
 
-// Two fighters of 1000 HP face each other within reach; an attack does their force, 100, a skill 300. A goes first.
+// Two fighters with 1000 HP stand within each other's reach. An attack does 100 damage, a skill 300. Side A acts first.
 struct Ring : OwnTables {
     Ring() {
         const auto skill = [](int id, const char* formula) {
@@ -100,7 +100,7 @@ struct Ring : OwnTables {
     Hero &heroA = a.origin_heroPart, &heroB = b.origin_heroPart;
 };
 
-TEST(DuelRound, LeavesTheHealthThatItsBuffsSay) {
+TEST(DuelRound, BuffsChangeTheHealthThatIsLeft) {
     struct Case {
         const char* what;
         std::vector<BuffType> onA, onB;
@@ -137,7 +137,7 @@ TEST(DuelRound, LeavesTheHealthThatItsBuffsSay) {
     }
 }
 
-TEST(DuelRound, AStunSticksByItsChanceAndStopsTheAnswer) {
+TEST(DuelRound, AStunTakesEffectByChanceAndStopsTheEnemysBlow) {
     for (const int roll : {30, 31}) {
         Ring ring;
         ring.heroA.skill_buffs_before_target[dizzy] = true;
@@ -150,7 +150,7 @@ TEST(DuelRound, AStunSticksByItsChanceAndStopsTheAnswer) {
     }
 }
 
-TEST(DuelRound, AMissedLeapRefillsAndTeleportsButIsStruckWhereItWalked) {
+TEST(DuelRound, AMissedLeapRefillsSpiritAndTeleportsButTheEnemyStrikesThePlaceBeforeIt) {
     Ring ring;
     addBuff(ring.heroA, backFullSp);
     addBuff(ring.heroB, addAtkRange);
@@ -203,7 +203,7 @@ TEST(DuelInput, BuffsRaiseTheBaseAndOneGeneralTakesASkill) {
     EXPECT_FALSE(lineup(10001, 0, 10006).complete());
 }
 
-TEST(DuelInput, OfTwoWhoTakeEachOthersSkillTheSecondNamesWhatTheFirstTook) {
+TEST(DuelInput, WhenBothSidesCopyASkillTheSecondLogsTheOneThatTheFirstCopied) {
     GameTables tables;
     PkInfo input = inputOf(lineup(10001, 10072, 10006), lineup(10072, 10023, 10031), 1);
     input.teams[A].generals[1].hero_wu = input.teams[B].generals[0].hero_wu = 999;
@@ -214,7 +214,7 @@ TEST(DuelInput, OfTwoWhoTakeEachOthersSkillTheSecondNamesWhatTheFirstTook) {
     EXPECT_EQ(second.skill_configId, 10072);
 }
 
-TEST(DuelLog, OfAutomaticDuelsKeepsItsInvariants) {
+TEST(DuelLog, KeepsItsInvariantsInAutomaticDuels) {
     GameTables tables;
     for (unsigned seed = 0; seed < 100; ++seed) {
         const Duel duel = drawnDuel(seed);

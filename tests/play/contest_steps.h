@@ -10,11 +10,11 @@ inline void openContest(Play& play, int activity, int para = 0) {
     play.wait(0.8);
 }
 
-// The stand-in's missions of the alliances begin when somebody first asks for them.
+// Starts the alliance's missions. In the stand-in they begin when a player first asks for them.
 inline void beginMissions() { g_allianceMissionData->RequestData(); }
 constexpr int missionsLast = 1500, missionsPause = 600;  // seconds
 
-// From the archery page, with nobody chosen yet.
+// Chooses three archers and begins a turn. The archery page must be open, with no archer chosen yet.
 inline void chooseArchers(Play& play) {
     play.tap("btn_start").wait(0.5);
     for (std::size_t i = 0; i < 3; ++i) play.tap("general_" + play.player()["PlayerGeneral"][i]["general_id"].dump());

@@ -28,7 +28,7 @@ inline duel::LiveDuel& open(const duel::PkLineup& left = red(), const duel::PkLi
                                        [](auto&) {});
 }
 
-// Between two points of the floor; with `lift` false the finger stays down.
+// Drags between two points of the floor. With `lift` false the finger stays down.
 inline void drag(Play& play, Vec2 from, Vec2 to, bool lift = true) {
     const Node& field = *play.find("duel_field");
     stage::director().touchBegin(0, field.toWorld(from));
@@ -37,7 +37,7 @@ inline void drag(Play& play, Vec2 from, Vec2 to, bool lift = true) {
     play.wait(0.05);
 }
 
-// False when it wasn't so within the time.
+// Waits until `reached` is true. Returns false if that takes too long.
 inline bool waitFor(Play& play, const std::function<bool()>& reached, double seconds = 60) {
     for (; seconds > 0 && !reached(); seconds -= 0.05) play.wait(0.05);
     return reached();
