@@ -3,18 +3,21 @@
 
 struct PageContext;
 
-// The contests' pages of the activity window, and the marks of their tabs. No test waits for the server.
+// Contests of players and alliances: archery, the board walk with its card game, the alliance's missions and the
+// time-limited match. Each is a page of the activity window. `create` makes the page. The other functions decide the
+// marks of its tab and never wait for the server. Fights on the world map that belong to the alliance's missions (the
+// rebels, the jade, the strongholds) have windows of their own.
 namespace activityArrowMatchView {
 stage::NodePtr create(const PageContext& context);
 }
 
 namespace ActivityZhuanPanLayer {
 stage::NodePtr create(const PageContext& context);
-bool redPointShow();  // the die can be thrown
+bool redPointShow();  // whether the die can be thrown
 }  // namespace ActivityZhuanPanLayer
 
 namespace ActivityAllianceMission {
-stage::NodePtr create(const PageContext& context);  // its `para` is the mission to show first
+stage::NodePtr create(const PageContext& context);  // `para` is the mission to show first
 bool hasNewMission();
 }  // namespace ActivityAllianceMission
 
@@ -23,17 +26,17 @@ stage::NodePtr create(const PageContext& context);
 bool isNew();
 }  // namespace ActivityTimeLimitMatch
 
-// The rebels who march at the alliance's fortress.
+// The window of the rebels who march at the alliance's fortress.
 namespace ActivityHuangJinQiYi {
 void show();
 }
 
-// The hunt for the jade.
+// The window of the hunt for jade.
 namespace ActivityJadeMainLayer {
 void open();
 }
 
-// Where a stronghold can be taken.
+// The window that lists strongholds to take.
 namespace strongholdFindView {
 void open();
 }

@@ -4,31 +4,34 @@
 
 #include "data/values.h"
 
-// The observatory.
+// The observatory, where the player draws pieces of god armour and souls. Its window shows one `observatory::Page` at a
+// time (game/observatory/observatoryPages.h). Every draw, here or in an activity, ends in `showDraw`, which reveals the
+// rewards and offers the next draw. `priceOfAgain` gives the price of that one.
 namespace CornucopiaView {
 enum Tab { astrology, meteors, combine, sacrifice, decompose };
-void open(Tab tab = astrology, std::function<void()> closed = {});  // `closed` follows the close button only
+void open(Tab tab = astrology,
+          std::function<void()> closed = {});  // `closed` is called only after a tap on the close button
 }  // namespace CornucopiaView
 
-// What a draw brought, and how to repeat it.
+// The rewards of a draw, and how to repeat it.
 struct DrawResult {
     enum Tab { generic, astrology, meteor, wheel, sacrifice };
 
     std::vector<data::DropTriple> data{};  // the second of two and the eleventh are a bonus
     int times = 1;                         // or 10
-    Tab tab = generic;                     // whose prices hold
-    int freeTimes = 0;                     // left, of astrology and meteors
-    // The window may outlive who opened it: a window hands over `bound(…)`.
+    Tab tab = generic;                     // decides the price of the next draw
+    int freeTimes = 0;                     // free draws left, for astrology and meteors
+    // The reveal may outlive the window that opened it, so windows must pass `bound(…)`.
     std::function<void()> nextTen{}, nextOne{}, closeWin{};
 
-    int gem = 0;                  // at the wheel for each turn, else for the whole draw
-    int itemId = 0, itemNum = 0;  // generic: what can pay one draw in place of gems
-    bool drawn = true;            // what was made has no bonus, and comes without sound and glory
+    int gem = 0;                  // price in gems: of each turn at the wheel, otherwise of the whole draw
+    int itemId = 0, itemNum = 0;  // for `generic`: the item that can pay a draw in place of gems
+    bool drawn = true;            // false for things that were made: no bonus, no sound, no fireworks
 };
 
 struct DrawPrice {
     std::string text;
-    int icon = 0;  // a sprite; 0 for none
+    int icon = 0;  // sprite, 0 for none
     bool possible = true;
 };
 DrawPrice priceOfAgain(const DrawResult& draw);

@@ -23,7 +23,7 @@ Corner cornerOf(const PkInfo& input, Side side, const data::Ints& start) {
 }  // namespace
 
 data::Draw seededDraw(std::uint32_t seed) {
-    // The standard fixes this generator's numbers, but not those of its distributions.
+    // The C++ standard fixes the numbers of this generator but not those of its distributions, so none is used.
     return [generator = std::mt19937(seed)](int least, int most) mutable {
         return least +
                static_cast<int>(std::uint64_t{generator()} * static_cast<std::uint64_t>(most - least + 1) >> 32);

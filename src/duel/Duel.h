@@ -6,7 +6,7 @@
 
 namespace duel {
 
-// Chance of a duel's own: the same seed gives the same draws on every machine.
+// Makes a source of random numbers. The same seed gives the same numbers on every machine.
 data::Draw seededDraw(std::uint32_t seed);
 
 // One duel from its input to its last round, without screen or clock. The same input, draws and choices give the same
@@ -21,16 +21,16 @@ class Duel {
 public:
     Duel(PkInfo input, data::Draw draw);
 
-    void openRound();  // the next one; after a decided bout, the first of the next bout
+    void openRound();  // begins the next round, and a new bout when the last one is decided
     void choose(Side side, const Choice& choice) { now().of(side).operate = choice; }
-    void answer();  // the computer's choice, after the player's
+    void answer();  // makes the computer's choice, once the player's is made
     void chooseAutomatically();
     void resolve();
     void playToTheEnd();
 
     int getSeason() const { return season_; }  // 0 before the first round
     int getRound() const { return season_ ? static_cast<int>(log_.season(season_).rounds.size()) : 0; }
-    bool over() const;  // after three bouts, or two that ended alike
+    bool over() const;  // after three bouts, or after two with the same result
 
     const PkInfo& input() const { return input_; }
     const StepLog& log() const { return log_; }

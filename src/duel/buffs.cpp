@@ -14,7 +14,7 @@ constexpr Types types(Type... type) {
 constexpr Types afterOwnTurn = types(attackAdd, skillLess, doubleHurt, suckBlood, addAtkRange, silence, confusion);
 constexpr Types afterEnemyTurn = types(hurtSub, reflectHurt, suckBlood, doubleHurt, mianSi);
 
-// By Phase. This decides how long every buff really lasts.
+// The types of buffs that lose a count in each Phase, for the fighter who acts and for the other one.
 constexpr struct {
     Types acting, other;
 } countdowns[] = {

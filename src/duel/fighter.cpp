@@ -16,8 +16,8 @@ formula::Record recordOf(const Hero& hero) {
             {"hero_max_hp", hero.hero_max_hp}};
 }
 
-// One general fights with the skill of the strongest enemy whom he doesn't face. Of equals the later one counts, on
-// both sides.
+// The general `skillTaker` copies the skill of the strongest enemy of the other two bouts. Of equally strong enemies
+// the later one counts. Returns that enemy's place.
 std::optional<int> takesFrom(const PkInfo& input, Side side, int slot) {
     const auto& own = input.teams[side].generals;
     for (int later = slot; later < bouts; ++later)
@@ -29,7 +29,7 @@ std::optional<int> takesFrom(const PkInfo& input, Side side, int slot) {
     return best;
 }
 
-// Side A takes first.
+// Returns the enemy whose skill this general copies. Side A copies first, so side B may meet a copied skill.
 std::optional<Teacher> teacherOf(const PkInfo& input, Side side, int slot) {
     const std::optional<int> from = takesFrom(input, side, slot);
     if (!from) return {};
@@ -104,7 +104,7 @@ double valueOf(const std::string& formula, const Hero& v1, const Hero* v2, std::
     return formula::value(formula, variables).value_or(0);
 }
 
-// The bound leaves room to add two of them.
+// The limits leave room to add two results without an overflow.
 int roundedUp(double value) {
     return std::isnan(value) ? 0 : static_cast<int>(std::clamp(std::ceil(value), -1e8, 1e8));
 }

@@ -6,39 +6,39 @@
 
 #include "duel/geometry.h"
 
-// Who fights. The names of all fields are keys of stored step logs: they never change.
+// The fighters. All names of fields are keys of stored step logs, so they must never change.
 namespace duel {
 
-enum Side { A, B };  // left, right
+enum Side { A, B };  // A is the left side, B the right one
 constexpr Side other(Side side) { return side == A ? B : A; }
 constexpr int bouts = 3;
 
-// A general as he enters, with buffs and equipment counted in.
+// A general's values at the start, including buffs and equipment.
 struct Entry {
     int hero_configId{}, general_id{};
     double hero_wu{}, hero_zhi{}, hero_zheng{}, hero_tong{}, hero_mei{};
     int hero_lv{}, skill_lv{};
 };
 
-// The enemy whose skill a general has taken, as the log tells of him.
+// The enemy whose skill a general has copied, as the log describes it.
 struct Teacher {
     int hero_configId{}, general_id{};
     double hero_wu{}, hero_zhi{}, hero_zheng{}, hero_tong{}, hero_mei{};
     int hero_lv{}, skill_lv{};
-    std::optional<Entry> change_skill_hero;  // whose skill he had taken himself by then; it isn't passed on
+    std::optional<Entry> change_skill_hero;  // whose skill that enemy had copied; this one isn't passed on
 };
 
 struct Team {
     std::string player_name;
     long long player_id{};
-    int duel_rank_id{};  // tells how well the computer aims for this side
+    int duel_rank_id{};  // row of duel_rank; decides how well the computer aims for this side
     std::array<Entry, bouts> generals;
 };
 
 struct PkInfo {
     static constexpr long long sparring = -1;
     long long pk_id = sparring;
-    Side selfGroup = A;  // whom the player steers
+    Side selfGroup = A;  // the side that the player controls
     std::array<Team, 2> teams;
 };
 
@@ -54,13 +54,13 @@ struct Hero {
     double hero_wu{}, hero_zhi{}, hero_zheng{}, hero_tong{}, hero_mei{};
     int hero_lv{}, skill_lv{}, model_res_id{}, weapon_type{};
     double move_range{};
-    int attack_configId{}, skill_configId{};  // rows of duel_skill; 0: he has no skill
+    int attack_configId{}, skill_configId{};  // rows of duel_skill; a skill of 0 is none
     double attack_min_range{}, attack_max_range{}, attack_angle_range{};
     BuffSet attack_buffs_before_self, attack_buffs_before_target, attack_buffs_after_self, attack_buffs_after_target;
     double skill_min_range{}, skill_max_range{}, skill_angle_range{};
     BuffSet skill_buffs_before_self, skill_buffs_before_target, skill_buffs_after_self, skill_buffs_after_target;
     int hero_max_hp{}, hero_current_hp{}, hero_max_sp{};
-    double hero_current_sp{};  // a refill isn't rounded
+    double hero_current_sp{};  // fractional, since refills aren't rounded
     int hero_restore_sp{}, skill_need_sp{};
     std::map<int, Buff> buffs;
 
@@ -70,15 +70,15 @@ struct Hero {
     Reach skillReach() const { return {skill_min_range, skill_max_range, skill_angle_range}; }
 };
 
-// The general of a bout, counted from 0, at full health.
+// The general that fights in a bout, at full health. `slot` counts bouts from 0.
 Hero heroOf(const PkInfo& input, Side side, int slot);
 
-// What a formula of the tables gives for these fighters; 0 when it gives no number.
+// Computes a formula of the tables for these fighters; 0 when it has no result.
 double valueOf(const std::string& formula, const Hero& v1, const Hero* v2 = nullptr,
                std::optional<double> distance = {});
 int roundedUp(double value);
 
-// The damage of a row of duel_skill before any buff.
+// The damage that a row of duel_skill does without buffs.
 int forceOf(int skillRow, const Hero& attacker, const Hero& target);
 
 }  // namespace duel

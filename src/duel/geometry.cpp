@@ -10,7 +10,7 @@ namespace {
 double dot(Point a, Point b) { return a.x * b.x + a.y * b.y; }
 double cross(Point a, Point b) { return a.x * b.y - a.y * b.x; }
 
-// 0 to 360, both included: a sector of 360 stays whole, one of 400 becomes 40.
+// Brings an angle into 0 to 360, both included: 360 stays a full circle, 400 becomes 40.
 double normalized(double angle) {
     const double rest = std::abs(angle) <= 360 ? angle : std::fmod(angle, 360);
     return rest < 0 ? 360 + rest : rest;
@@ -27,7 +27,7 @@ bool overlap(double a, double b, double c, double d) {
     return std::min(a, b) <= std::max(c, d) && std::min(c, d) <= std::max(a, b);
 }
 
-// Only the rim counts: a segment that lies wholly inside the body doesn't cross it.
+// Tells whether a segment crosses the edge of the body. A segment that lies wholly inside doesn't.
 bool crossesBody(Point begin, Point end, Point body) {
     const double length = (end - begin).length();
     const Point way = (end - begin) * (1 / length), off = begin - body;
@@ -52,7 +52,7 @@ std::vector<Edge> edgesOf(const data::Duel_map_para& floor) {
     return edges;
 }
 
-// Forgives the rounding of a point that was computed to lie on an edge.
+// Tolerates rounding: a point that was computed to lie on an edge counts as inside.
 bool nearlyOnFloor(const std::vector<Edge>& edges, Point point) {
     return std::ranges::none_of(edges, [&](const Edge& edge) {
         const Point along = edge.end - edge.begin, off = point - edge.begin;

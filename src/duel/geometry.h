@@ -9,8 +9,8 @@ struct Duel_map_para;
 namespace duel {
 
 constexpr double stageWidth = 1280, stageHeight = 960;
-constexpr double m_RoleRadius = 25;      // every general is a disc
-constexpr double m_MoveSinDivCos = 0.5;  // the height of a move ellipse by its width
+constexpr double m_RoleRadius = 25;      // radius of the disc that stands for a general
+constexpr double m_MoveSinDivCos = 0.5;  // height of a move ellipse divided by its width
 
 struct Point {
     double x{}, y{};
@@ -21,24 +21,25 @@ struct Point {
     double length() const { return std::sqrt(x * x + y * y); }
 };
 
-// A sector of a ring around a general, its axis where he aims.
+// A sector of a ring around a general. Its middle points where the general aims.
 struct Reach {
     double min{}, max{}, angle{};
 };
 
-double directionOf(Point way);  // -180 to 180; 0 for no way at all
-Point heading(double degrees);  // of length 1
+double directionOf(Point way);  // -180 to 180; 0 for a way without length
+Point heading(double degrees);  // a vector of length 1
 Point onEllipse(double degrees, double radius);
 int octantOf(double degrees);  // 0 right, 2 up, 4 left, 6 down
 
-// Whether a blow from there, aimed so, touches the body of a general at `target`.
+// Tells whether a blow from a place in a direction touches the body of a general at `target`.
 bool hits(Point from, double aim, const Reach& reach, Point target);
 
 bool onFloor(const data::Duel_map_para& floor, Point point);
 
-// Keeps a drag inside the move ellipse. Beyond it, it ends at the ellipse's parameter angle, not on the line.
+// Keeps a drag inside the move ellipse. A point beyond it is moved to the ellipse's point of the same parameter angle,
+// which doesn't lie on the straight line to the centre.
 Point checkMovePoint(Point origin, Point wanted, double radius);
-// Keeps it on the floor: it ends at the edge, and who stands on the edge already slides along it.
+// Keeps a drag on the floor. It ends at the edge; a general who stands on the edge already slides along it.
 Point checkWantPoint(const data::Duel_map_para& floor, Point origin, Point wanted, double radius);
 
 }  // namespace duel

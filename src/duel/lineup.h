@@ -1,7 +1,7 @@
 #pragma once
 #include "duel/fighter.h"
 
-// The two sides of a match as the server sends them, and the duel's input made from them.
+// The two sides of a match as the server sends them. `inputOf` turns them into the input of a duel.
 namespace duel {
 
 struct PkGeneral {
@@ -18,12 +18,12 @@ struct PkLineup {
 
     std::array<PkGeneral, bouts> generals() const { return {general_1, general_2, general_3}; }
     std::string shownName() const { return "S" + std::to_string(server_id) + " " + nick; }
-    bool complete() const;  // the tables know all three
+    bool complete() const;  // true when the tables have all three generals
 };
 
 constexpr int generalRow(int generalId) { return generalId > 0 && generalId < 1000000 ? generalId * 100 + 1 : 0; }
 
-// The player steers the first. Both must be complete.
+// The player controls `self`. Both line-ups must be complete.
 PkInfo inputOf(const PkLineup& self, const PkLineup& target, long long pkId);
 
 }  // namespace duel

@@ -48,7 +48,7 @@ private:
         return draw_(std::min(low, high), std::max(low, high));
     }
 
-    // One of the steps that stay on the floor; each turns off the line to the goal.
+    // Draws one of the steps that end on the floor. A turn is a step's angle to the line to the goal, in degrees.
     std::optional<Point> anyStep(double length, std::initializer_list<double> turns) const {
         std::array<Point, 6> places;
         int count = 0;
@@ -59,7 +59,7 @@ private:
         return places.at(count == 1 ? 0 : draw_(0, count - 1));
     }
 
-    // How far a step must turn off the line to end at that distance from the goal, in radians.
+    // The angle to the line to the goal, in radians, at which a step ends at the distance `apart` from the goal.
     double turnFor(double step, double apart) const {
         if (step <= 0) return 0;
         const double cosine = (step * step + distance_ * distance_ - apart * apart) / (2 * step * distance_);
@@ -76,7 +76,7 @@ private:
         return from_ + onEllipse(direction_, std::min(distance_ / 2, self_.move_range));
     }
 
-    // Short weapons close in, a long one backs away, but not from another long one.
+    // Fighters with short weapons come closer. One with a long weapon backs away, except from another long weapon.
     Point placeToMiss() const {
         const double drawn = isLong() && target_.weapon_type == LONG ? draw_(120, 240) : draw_(-60, 60);
         const double turn = isLong() ? 180 - drawn : drawn;
@@ -94,7 +94,7 @@ private:
                            : between(straight + width / 2, straight + width / 2 + 30);
     }
 
-    // A bowman aims at where the other could go, not at where he goes.
+    // A fighter with a long weapon aims anywhere in the target's move range, not at the target's choice.
     double aimFromAfar(Point place) const {
         const Point way = target_.current.position - place;
         const double spread = std::atan2(target_.move_range, way.length()) * degreesPerRadian;

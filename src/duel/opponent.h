@@ -2,12 +2,12 @@
 #include "data/contests.h"
 #include "duel/stepLog.h"
 
-// The computer's play. It is told where the other one will stand; its rank decides how often it makes use of that.
+// The choices of the computer. It knows where the other fighter will stand. Its rank decides how often it uses that.
 namespace duel {
 
 enum WeaponType { SHORT = 1, MIDDLE, LONG };
 
-// What a fighter can do in this round.
+// The abilities of a fighter in this round.
 struct Profile {
     int hitRate{};  // per ten thousand
     double move_range{};
@@ -21,7 +21,7 @@ Profile profileOf(const Turn& turn, int duelRankId);
 Choice chooseAgainst(const Profile& self, const Profile& target, Point targetGoesTo, const data::Duel_map_para& floor,
                      const data::Draw& draw);
 
-// For automatic play: the player's fighter plans against the enemy's true place, the enemy against a forecast.
+// Chooses for both sides in automatic play. The player's fighter knows the enemy's choice, the enemy only a forecast.
 struct BothChoices {
     Choice own, enemy;
 };

@@ -7,7 +7,7 @@ namespace {
 
 constexpr double teleportDistance = 100;
 
-// One side of the round while it is written.
+// One side of the round that is being computed.
 struct Fighter {
     Fighter(Turn& turn, bool first)
         : hero(turn.results_heroPart.emplace(turn.origin_heroPart)),
@@ -40,7 +40,7 @@ struct Fighter {
     const Phase acted, stunned;
 };
 
-// For the length of a hit; the lowered force never reaches the log.
+// Lowers a fighter's force for the duration of one hit. The log must never hold the lowered force.
 class ForceDown {
 public:
     explicit ForceDown(Hero& hero) : hero_(hero), force_(hero.hero_wu) { hero.hero_wu *= 1 - buffValue(hero, wuliSub); }
@@ -78,7 +78,7 @@ void avoidDeath(Fighter& x, const Fighter& enemy, bool& mark, int& hpAfter) {
     endBuffs(x.hero, mianSi, x.end.subBuffs);
 }
 
-// The order of the factors is a rule: doubles round differently in another.
+// Don't reorder the factors: the results would be rounded differently, and stored duels would no longer match.
 int damageOf(const Fighter& x, const Fighter& y, bool skill) {
     double damage = forceOf(skill ? x.hero.skill_configId : x.hero.attack_configId, x.hero, y.hero);
     damage *= 1 + buffValue(x.hero, attackAdd, &y.hero, (y.choice.position - x.choice.position).length());
@@ -129,7 +129,7 @@ void act(Fighter& x, Fighter& y, const data::Duel_map_para& floor, const data::D
     give(skill ? hero.skill_buffs_before_self : hero.attack_buffs_before_self, x, x.play.addBuffs_before_self);
     if (skill) x.play.after_usedSkill_cur_sp = hero.hero_current_sp -= hero.skill_need_sp;
 
-    // Both are where they walked to, also when the other has teleported since.
+    // Both places are those after the walk, even if one fighter has teleported since.
     const Reach reach = skill ? hero.skillReach() : widenedAttack(hero);
     x.play.action_hit = hits(x.choice.position, x.choice.angle, reach, y.choice.position);
     if (x.play.action_hit) {

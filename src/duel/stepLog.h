@@ -4,8 +4,8 @@
 
 #include "duel/fighter.h"
 
-// The whole record of a duel. The server keeps its text, and other devices and later builds replay it without computing
-// anything: no field may change its name or its type.
+// The complete record of a duel. The server keeps its text. Other devices and later builds replay it without computing
+// anything, so no field may change its name or its type.
 namespace duel {
 
 constexpr int MAX_ROUND = 20;
@@ -19,20 +19,20 @@ struct Stand {
 struct Choice {
     Point position;
     double angle{};
-    int skill{};  // 1: he wants to use it
+    int skill{};  // 1: use the skill if possible
 };
 
-// What happened to one fighter in a round. "hit" is his own blow, "blow" the one he takes.
+// The events of a round for one fighter. "hit" means the fighter's own blow, "blow" the one that the enemy strikes.
 struct AtkPlay {
     bool action_attack{}, action_skill{}, action_hit{};
-    bool action_death{}, action_hit_death{};  // by the enemy's blow; by what his own threw back
+    bool action_death{}, action_hit_death{};  // killed by the enemy's blow; killed by reflected damage
     bool action_hit_change_hp{}, action_back_hp{}, action_back_hit_hp{};
     bool action_move_back_hp{}, action_move_change_hp{}, action_diaoxue_death{};
     int before_max_hp{}, before_cur_hp{}, back_hp{}, hit_hp{}, after_hit_cur_hp{}, after_blow_cur_hp{};
     int before_max_sp{};
     double before_cur_sp{}, after_usedSkill_cur_sp{};
     double attack_min_range{}, attack_max_range{}, skill_min_range{}, skill_max_range{};
-    int before_move_end_hp{}, move_blow_cur_hp{};  // lost to bleeding, and left after it
+    int before_move_end_hp{}, move_blow_cur_hp{};  // health lost by bleeding, health left after it
     BuffSet addBuffs_before_self, addBuffs_after_self, subBuffs_before_self, subBuffs_after_self;
     BuffSet addBuffs_before_target, addBuffs_after_target, subBuffs_before_target, subBuffs_after_target;
     Point move_pos;
@@ -45,11 +45,11 @@ struct RoundEndPlay {
     bool action_death{};
     int before_max_hp{}, before_cur_hp{}, before_max_sp{};
     double before_cur_sp{}, after_restore_cur_sp{};
-    BuffSet subBuffs;  // all that he lost during the round
+    BuffSet subBuffs;  // buffs that ended during the round
     int back_hp{}, hit_hp{}, before_move_end_hp{};
 };
 
-// A round opens with the two origins; `operate` comes with the choice, the rest with the resolution.
+// One side of a round. At first it holds only the two origins. The choice fills `operate`, the result all other fields.
 struct Turn {
     Hero origin_heroPart;
     std::optional<Hero> results_heroPart;
@@ -72,7 +72,7 @@ constexpr Win winOf(Side side) { return side == A ? Win::A : Win::B; }
 // A bout.
 struct Season {
     Side first = A;
-    bool outcome = false;  // it is decided
+    bool outcome = false;  // true once the bout is decided
     Win win = Win::draw;
     std::vector<Round> rounds;
 };
@@ -99,7 +99,8 @@ struct StepLog {
 
 std::string textOf(const StepLog& log);
 
-// Nothing for a text that can't be played to its end: cut off, with gaps, unknown ids or numbers out of all bounds.
+// Reads a stored log. Returns nothing when it can't be played to its end: cut off, incomplete, with unknown ids or with
+// impossible numbers.
 std::optional<StepLog> readStepLog(std::string_view text);
 
 }  // namespace duel

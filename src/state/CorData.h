@@ -3,7 +3,7 @@
 
 #include "core/json.h"
 
-// The observatory's draws, and the sacrifice to heaven.
+// Requests of the observatory: its draws, and the sacrifice to heaven.
 class CorData {
 public:
     using Done = std::function<void(const Value& reply)>;  // called only after a success

@@ -101,7 +101,7 @@ struct Ring : OwnTables {
     Hero &heroA = a.origin_heroPart, &heroB = b.origin_heroPart;
 };
 
-TEST(DuelRound, LeavesTheHealthThatItsBuffsSay) {
+TEST(DuelRound, BuffsChangeTheHealthThatIsLeft) {
     struct Case {
         const char* what;
         std::vector<BuffType> onA, onB;
@@ -138,7 +138,7 @@ TEST(DuelRound, LeavesTheHealthThatItsBuffsSay) {
     }
 }
 
-TEST(DuelRound, AStunSticksByItsChanceAndStopsTheAnswer) {
+TEST(DuelRound, AStunTakesEffectByChanceAndStopsTheEnemysBlow) {
     for (const int roll : {30, 31}) {
         Ring ring;
         ring.heroA.skill_buffs_before_target[dizzy] = true;
@@ -151,7 +151,7 @@ TEST(DuelRound, AStunSticksByItsChanceAndStopsTheAnswer) {
     }
 }
 
-TEST(DuelRound, AMissedLeapRefillsAndTeleportsButIsStruckWhereItWalked) {
+TEST(DuelRound, AMissedLeapRefillsSpiritAndTeleportsButTheEnemyStrikesThePlaceBeforeIt) {
     Ring ring;
     addBuff(ring.heroA, backFullSp);
     addBuff(ring.heroB, addAtkRange);
@@ -204,7 +204,7 @@ TEST(DuelInput, BuffsRaiseTheBaseAndOneGeneralTakesASkill) {
     EXPECT_FALSE(lineup(10001, 0, 10006).complete());
 }
 
-TEST(DuelInput, OfTwoWhoTakeEachOthersSkillTheSecondNamesWhatTheFirstTook) {
+TEST(DuelInput, WhenBothSidesCopyASkillTheSecondLogsTheOneThatTheFirstCopied) {
     GameTables tables;
     PkInfo input = inputOf(lineup(10001, 10072, 10006), lineup(10072, 10023, 10031), 1);
     input.teams[A].generals[1].hero_wu = input.teams[B].generals[0].hero_wu = 999;
@@ -215,7 +215,7 @@ TEST(DuelInput, OfTwoWhoTakeEachOthersSkillTheSecondNamesWhatTheFirstTook) {
     EXPECT_EQ(second.skill_configId, 10072);
 }
 
-TEST(DuelLog, OfAutomaticDuelsKeepsItsInvariants) {
+TEST(DuelLog, KeepsItsInvariantsInAutomaticDuels) {
     GameTables tables;
     for (unsigned seed = 0; seed < 100; ++seed) {
         const Duel duel = drawnDuel(seed);

@@ -80,7 +80,7 @@ TEST(ActivityPages, OnlineGiftWaitsForItsTime) {
     EXPECT_FALSE(play.shows("btn_claim"));
 }
 
-TEST(ActivityPages, AnOnlineGiftThatANewDayReplacesIsNotSaidToBeTaken) {
+TEST(ActivityPages, AnOnlineGiftThatANewDayReplacesIsNotReportedAsTaken) {
     AtActivities play(aNewPlayer());
     const auto change = [&](auto how) {
         how(play.player()["PlayerOnlineAward"]);
@@ -100,10 +100,10 @@ TEST(ActivityPages, AnOnlineGiftThatANewDayReplacesIsNotSaidToBeTaken) {
     EXPECT_FALSE(play.shows("Panel_award"));
 }
 
-TEST(ActivityPages, ANewcomerFindsHisGiftsOnTheTopBar) {
+TEST(ActivityPages, ANewcomerFindsGiftsOnTheTopBar) {
     AtActivities play([](standin::World& world) {
         aNewPlayer()(world);
-        world.players.begin()->second["Player"]["level"] = 5;  // from which all three buttons show
+        world.players.begin()->second["Player"]["level"] = 5;  // the lowest level with all three buttons
     });
     play.wait(0.3).tap("Image_Sign").wait(0.3).tap("Panel_day1").wait(4).tap("btn_close").wait(0.1);
     EXPECT_FALSE(play.shows("Image_Sign"));
@@ -129,7 +129,7 @@ TEST(ActivityPages, TargetsFollowEachOtherUntilTheDotGoesOut) {
     EXPECT_FALSE(play.shows("ActivityMainLayer"));
 }
 
-TEST(ActivityPages, ATargetThatRanOutIsAskedForEverMoreSeldom) {
+TEST(ActivityPages, RequestsForATargetThatRanOutBecomeRarer) {
     AtActivities play;
     int asked = 0;
     play.open(1007);
@@ -180,7 +180,7 @@ TEST(ActivityPages, SacrificeTakesOfferingsBeforeGems) {
     EXPECT_EQ(play.server.last("Player/sacrificeToHeaven")["use_item_flag"], 0);
 }
 
-TEST(ActivityPages, SacrificeNamesItsNewPriceThoughTheAnswerWasLost) {
+TEST(ActivityPages, SacrificeShowsItsNewPriceAfterALostAnswer) {
     AtActivities play;
     play.hold(52005, 1);
     play.open(1028);
@@ -190,7 +190,7 @@ TEST(ActivityPages, SacrificeNamesItsNewPriceThoughTheAnswerWasLost) {
     EXPECT_NE(play.text("Text_onePrice"), "1(1)") << "the next one costs gems";
 }
 
-TEST(ActivityPages, OneThatCameEmptyIsFilledOnceTheServerAnswersAgain) {
+TEST(ActivityPages, APageThatFailedToLoadIsFilledOnceTheServerAnswersAgain) {
     AtActivities play;
     const struct {
         int activity;
@@ -224,7 +224,7 @@ TEST(ActivityPages, GodOfWealthShowsTheWinDigitByDigit) {
     EXPECT_TRUE(play.sees("8 次"));
 }
 
-TEST(ActivityPages, GodOfWealthTellsOfTheWinAlsoWhoeverLeaves) {
+TEST(ActivityPages, GodOfWealthTellsAPlayerWhoLeavesOfTheWin) {
     AtActivities play;
     play.server.answers["lottery/quickmoney"] = [](auto& call) { call.data = {{"gem_num", 520}}; };
     play.open(1008);
@@ -262,7 +262,7 @@ TEST(ActivityPages, WheelAlwaysComesToRest) {
     EXPECT_TRUE(play.shows("btn_again")) << "a prize that the wheel lacks";
 }
 
-TEST(ActivityPages, WheelTellsOfItsPrizesToWhoeverLeaves) {
+TEST(ActivityPages, WheelTellsAPlayerWhoLeavesOfThePrizes) {
     AtActivities play;
     play.server.answers["activity/wheelplay"] = [](auto& call) {
         call.data = Json::parse(R"({"key":[2],"drop":[[{"type":2,"id":20701,"num":1}]]})");
@@ -293,7 +293,7 @@ TEST(ActivityPages, NewServersLaddersPay) {
     EXPECT_EQ(play.text("Text_progress"), "500/3,000");
 }
 
-TEST(ActivityPages, NewServersSpendingAsksForNoMoreAfterTheLastReward) {
+TEST(ActivityPages, NewServersSpendingNamesNoFurtherStepAfterTheLastReward) {
     AtActivities play(aGrownPlayer([](standin::Player& player) {
         player["Player"].update(
             {{"server_id", 9}, {"create_time", player["Player"]["create_time"].get<long long>() + 88 * 86400}});

@@ -34,7 +34,7 @@ TEST(ActivityWindow, EveryActivityIsBehindAButtonOfTheCity) {
         EXPECT_NE(row.path_type, ActivityMainLayer::Operation) << row.id << ": no place admits that tab's building";
 }
 
-TEST(ActivityWindow, OpensAtItsTargetAlsoWhenTheListFails) {
+TEST(ActivityWindow, OpensAtItsTargetEvenIfTheListFails) {
     InCity play;
     listOnly(play, {{{"activity_id", 2002}, {"status", 0}}, {{"activity_id", 1030}}});
     ActivityMainLayer::show(data::ActivityId::newbieRecharge);
@@ -50,7 +50,7 @@ TEST(ActivityWindow, OpensAtItsTargetAlsoWhenTheListFails) {
     EXPECT_FALSE(play.shows("ActivityMainLayer")) << "the second window took the place of the first";
 }
 
-TEST(ActivityRequests, TheArmiesOfAWarAreReadAndSetThroughItsOneMethod) {
+TEST(ActivityRequests, OneMethodReadsAndSetsTheArmiesOfAWar) {
     const struct {
         int battleType;
         const char *method, *known;

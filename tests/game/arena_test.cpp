@@ -28,7 +28,7 @@ struct Duellist : InCity {
         g_saveCache->set("tournament_count_save", 4);
         g_saveCache->set("tournament_auto", 0);
     }
-    // Lets the stage of that name play to its end, much faster than anybody could watch.
+    // Plays a stage to its end at 30 times the normal speed.
     bool playsOut(const char* name) {
         if (!waitFor(
                 *this, [&] { return shows(name); }, 10))
@@ -41,7 +41,7 @@ struct Duellist : InCity {
             *this, [&] { return shows("tap_to_close"); }, 10));
         tapAt({640, 100}).wait(0.1);
     }
-    // A match that the player has won, handed in.
+    // Plays a match that the player wins, and sends its result.
     void handInAWin() {
         const Reply match = g_vhHttp->ask("pk/pkMatch");
         const auto me = match.data["me"].as<duel::PkLineup>(), target = match.data["target"].as<duel::PkLineup>();
@@ -89,8 +89,8 @@ TEST(Arena, IsPlayedFromPlacingToTheReplay) {
     EXPECT_FALSE(play.shows("FightPreview"));
 }
 
-TEST(Arena, AGeneralWhoHasBecomeAGodLeavesHisPlaceToAnother) {
-    // The common form of one whom the player has as a god.
+TEST(Arena, AGeneralThatHasTurnedGodLeavesAnEmptyPlace) {
+    // This is the common form of a general that the player owns as a god.
     Duellist play(aGrownPlayer([](standin::Player& player) { player["PkPlayerInfo"]["general_1"] = 20001; }));
     FightPrepare::show();
     play.wait(0.5).tap("Button_3").wait(0.4);
@@ -124,7 +124,7 @@ TEST(Arena, ALostResultIsPostedUntilTheServerIsBack) {
     EXPECT_TRUE(play.shows("Button_gb"));
 }
 
-TEST(Arena, AChallengeLightsTheRecordsWhereARobotIsNamedByItsText) {
+TEST(Arena, AChallengeMarksTheRecordsAndARobotHasItsNameThere) {
     Duellist play;
     g_gameCommon->vhNetInit();
     FightPrepare::show();
@@ -155,7 +155,7 @@ TEST(Arena, ARefusedResultEndsInAQuestion) {
         play, [&] { return play.sees(g_tr("peripheral_result_give_up")); }, 20));
     EXPECT_EQ(play.wait(6).server.count("pk/pkResult"), 3);
     play.server.answers.clear();
-    play.tapAway();  // the final score lies over the question
+    play.tapAway();  // closes the final score, which covers the question
     play.tap("btn_ok2").wait(1);
     EXPECT_EQ(play.server.count("pk/pkResult"), 4);
     EXPECT_TRUE(play.shows("Button_gb"));
@@ -180,7 +180,7 @@ TEST(Arena, RewardsAreClaimedInOrderAndComeAgainNextDay) {
     EXPECT_EQ(g_expeditionData->held()->free_search_times_per_day, 5);
 }
 
-TEST(Arena, SparringIsNotHandedIn) {
+TEST(Arena, TheResultOfAPracticeDuelIsNotSent) {
     Duellist play;
     g_saveCache->set("tournament_auto", 1);
     AlliancePlayerManageLayer::open();
@@ -232,7 +232,7 @@ TEST(DuelScene, AFirstDuelIsTaughtAndFoughtByHandWithSkills) {
         const auto chest = [&](duel::Side side) { return scene.figure(side).position() + Vec2{0, 40}; };
         if (!scene.running() || scene.getOperateState() == OperateState::waitPlay) continue;
         if (scene.getOperateState() == OperateState::readying) {
-            play.tapAt({640, 100});  // through the lessons
+            play.tapAt({640, 100});  // closes a lesson
             continue;
         }
         if (scene.getOperateState() == OperateState::move) duels::drag(play, chest(duel::A), chest(duel::B));
@@ -245,7 +245,7 @@ TEST(DuelScene, AFirstDuelIsTaughtAndFoughtByHandWithSkills) {
     EXPECT_EQ(g_saveCache->number("tournament_count_save"), 1);
 }
 
-TEST(DuelScene, AFigureThatTurnsInMidStrokeStillEndsIt) {
+TEST(DuelScene, AFigureThatTurnsDuringABlowStillEndsIt) {
     Duellist play;
     duel::Figure& figure = duels::open().figure(duel::A);
     std::string heard;
@@ -277,7 +277,7 @@ TEST(DuelScene, PlaysEverySkillToItsEnd) {
     }
 }
 
-TEST(DuelScene, HasArtForAllThatTheTablesName) {
+TEST(DuelScene, HasPicturesForEverythingInTheTables) {
     Duellist play;
     const Size ellipse = Image("tournament/move_range.png").size();
     EXPECT_EQ(ellipse.height / ellipse.width, duel::m_MoveSinDivCos);

@@ -28,7 +28,7 @@ long long gifts(Play& play, MailType type) {
                                  [&](const Json& kept) { return kept["mail"]["type"] == type; });
 }
 
-// Whether the news that are on their way to the player begin so.
+// Whether one of the announcements that were sent to the player begins with these words.
 bool isAnnounced(Play& play, std::string_view words) {
     return std::ranges::any_of(play.server.takePushes(), [&](const standin::World::Push& push) {
         return push.body.value("data", Json::object()).value("gm_notice", "").starts_with(words);
@@ -37,7 +37,7 @@ bool isAnnounced(Play& play, std::string_view words) {
 
 long long missionScore(Play& play, int mission) { return play.player().hidden["missions"]["scores"][mission]; }
 
-// What the top bar does by itself every ten seconds, twice: the first look may only ask the server.
+// Refreshes the top bar twice, as it does by itself every ten seconds. The first time it may only ask the server.
 void refreshTopBar(Play& play) {
     for (int looks = 0; looks < 2; ++looks) {
         mainSurfacePlayer::viewChangeShow();
@@ -45,7 +45,7 @@ void refreshTopBar(Play& play) {
     }
 }
 
-// The first of those that the last search found.
+// The first result of the last search.
 Json nearest(Play& play) {
     const Json fields = play.server.last("map/finditem");
     return Json::parse(g_vhHttp
@@ -80,11 +80,11 @@ TEST(ContestPages, ArcheryWinsMedalsThatBuyGoods) {
     EXPECT_EQ(play.text("Text_medals"), gameTools::groupedCount(medals - 20));
 }
 
-TEST(ContestPages, AnArcherWhoHasTurnedGodIsChosenAnewBeforeTheTurnIsPaid) {
+TEST(ContestPages, AnArcherThatHasTurnedGodMustBeReplacedBeforeTheTurnIsPaid) {
     InCity play;
     openContest(play, 1032);
     chooseArchers(play);
-    play.player().hidden["round"]["archer"]["general_1"] = 20001;  // the common form of one whom he has as a god
+    play.player().hidden["round"]["archer"]["general_1"] = 20001;  // the common form of an owned god
     openContest(play, 1032);
     play.tap("btn_start").wait(0.5);
     EXPECT_EQ(play.server.count("arrow/prearchery"), 0);
@@ -97,7 +97,7 @@ void loseTheAnswer(Play& play, const char* method, const char* button) {
     play.tap(button).wait(0.6).tap("btn_ok").wait(0.3);
 }
 
-TEST(ContestPages, ATurnWhoseAnswerIsLostIsPlayedAndNotPaidAgain) {
+TEST(ContestPages, AfterALostAnswerATurnIsPlayedWithoutASecondPayment) {
     InCity play;
     openContest(play, 1032);
     chooseArchers(play);
@@ -116,7 +116,7 @@ TEST(ContestPages, ATurnWhoseAnswerIsLostIsPlayedAndNotPaidAgain) {
     EXPECT_GT(play.player().hidden["round"]["archer"]["medal"], 0);
 }
 
-TEST(ContestPages, ATurnThatWasLeftBeforeItsShotIsNotPaidAgain) {
+TEST(ContestPages, ATurnThatWasLeftBeforeTheShotIsNotPaidAgain) {
     InCity play;
     openContest(play, 1032);
     chooseArchers(play);
@@ -128,7 +128,7 @@ TEST(ContestPages, ATurnThatWasLeftBeforeItsShotIsNotPaidAgain) {
     EXPECT_EQ(play.server.last("arrow/doarchery")["randomValue_g1"].size(), 10U);
 }
 
-TEST(ContestPages, APageThatCantCatchUpDoesntAskForEver) {
+TEST(ContestPages, APageThatCantCatchUpStopsAsking) {
     InCity play;
     openContest(play, 1032);
     chooseArchers(play);
@@ -186,7 +186,7 @@ TEST(ContestPages, AMoveWithoutAPathFreesTheDie) {
     EXPECT_EQ(play.server.count("lottery/playergo"), 2);
 }
 
-TEST(ContestPages, AThrowIsToldOfToWhoeverLeavesBeforeTheHeadArrives) {
+TEST(ContestPages, APlayerWhoLeavesBeforeTheHeadArrivesIsToldOfTheReward) {
     InCity play;
     play.server.answers["lottery/playergo"] = [](auto& call) {
         call.data = Json::parse(R"({"randP":"3","endPosition":4,"drop":[{"type":2,"id":20701,"num":1}]})");
@@ -218,7 +218,7 @@ TEST(ContestPages, MissionsRunTogetherAndPayWhenTheyEnd) {
     EXPECT_EQ(gifts(play, MailType::GuildMissionRankGift), prizes + 1);
 }
 
-TEST(ContestPages, MissionsThatAreAllOverAreRenewedButNotAskedForWithoutPause) {
+TEST(ContestPages, MissionsThatAreOverAreAskedForAgainWithPauses) {
     InCity play;
     beginMissions();
     refreshTopBar(play);
@@ -239,7 +239,7 @@ TEST(ContestPages, MissionsThatAreAllOverAreRenewedButNotAskedForWithoutPause) {
     EXPECT_EQ(AllianceMissionMode::getTimeString(2), g_tr("waitingForOpen"));
 }
 
-TEST(ContestPages, AMissionThatIsChosenInDoubtStaysChosen) {
+TEST(ContestPages, AMissionThatIsChosenAfterALostAnswerStaysChosen) {
     InCity play;
     beginMissions();
     openContest(play, 1003);
@@ -256,7 +256,7 @@ TEST(ContestPages, AMissionThatIsChosenInDoubtStaysChosen) {
     EXPECT_TRUE(play.shows("Button_11"));
 }
 
-TEST(ContestPages, AnOpeningIsToldInItsLargestUnit) {
+TEST(ContestPages, TheTimeUntilAnOpeningIsShownInItsLargestUnit) {
     InCity play;
     for (const auto& [seconds, time] : {std::pair{86400, "1天"}, {86401, "2天"}, {3599, "60分钟"}, {59, "59秒"}}) {
         const std::int64_t start = g_clock->getCurServerTime() + seconds;
@@ -310,7 +310,7 @@ TEST(ContestPages, AStrongholdScoresWhileItIsHeld) {
     EXPECT_NE(g_worldMap->getSmallMenu(), nullptr);
 }
 
-TEST(ContestPages, WavesComeAndOneThatIsOverdueIsNotAskedForWithoutPause) {
+TEST(ContestPages, WavesComeAndAnOverdueOneIsAskedForWithPauses) {
     InCity play;
     beginMissions();
     refreshTopBar(play);
@@ -372,7 +372,8 @@ TEST(ContestPages, TheMatchCountsDeedsAndBeginsAgainAfterItsPause) {
 
     play.skip(2410).wait(0.3);
     EXPECT_TRUE(play.sees(g_tr("limitedMatchClosedToday")));
-    for (std::size_t i = 0; i < before.size(); ++i) EXPECT_EQ(gifts(play, letters[i]), before[i] + 1) << int(letters[i]);
+    for (std::size_t i = 0; i < before.size(); ++i)
+        EXPECT_EQ(gifts(play, letters[i]), before[i] + 1) << int(letters[i]);
     openContest(play, 1002);
     EXPECT_TRUE(play.shows("btn_history"));
     play.skip(120).wait(1.5);

@@ -21,7 +21,7 @@ void stock(standin::Player& player, int item, int num) {
     player["PlayerItem"][std::to_string(item)] = {{"id", item}, {"item_id", item}, {"num", num}};
 }
 
-// The shrine, open on a god whose record has these fields.
+// Opens the shrine at a god whose record has these fields.
 struct AtShrine : InCity {
     explicit AtShrine(standin::Json fields = standin::Json::object(), std::function<void(standin::Player&)> more = {})
         : InCity(aGrownPlayer([=](standin::Player& player) {
@@ -42,12 +42,12 @@ struct AtShrine : InCity {
     }
 };
 
-TEST(Shrine, TurnsTheCommonGeneralWhoKeepsHisPostAndTheOfficeKeepsItsChoice) {
+TEST(Shrine, TurnsTheCommonGeneralWithoutChangingTheGeneralsPostOrTheOfficesChoice) {
     InCity play;
     const PlayerGeneral common = *g_GeneralMode->getGeneralById(20050);
     OfficeLayer::open(data::generalConfigId(god));
     play.wait(0.2).tap("tab_god").tap("btn_enhance").wait(0.2);
-    GodGeneralEnhance::open(10031);  // his token is there, his common form isn't
+    GodGeneralEnhance::open(10031);  // the player has the token but not the common general
     play.wait(0.2).tap("Button_hs").wait(0.2);
     EXPECT_TRUE(play.sees(g_tr("godGeneralConditionsError")));
 
@@ -64,7 +64,7 @@ TEST(Shrine, TurnsTheCommonGeneralWhoKeepsHisPostAndTheOfficeKeepsItsChoice) {
     EXPECT_EQ(play.text("general_name"), g_tr(data::generalByOriginalId(god)->general_name));
 }
 
-TEST(Shrine, WhoTurnsIntoAGodGoesOnFightingWhereHeWasChosen) {
+TEST(Shrine, AGeneralThatTurnsGodKeepsItsPlaceInArmiesAndLineUps) {
     InCity play;
     const auto isIn = [&play](const char* general) {
         const standin::Json armies = standin::siege::formationOf(play.player(), War::guild)["army"];
@@ -78,7 +78,7 @@ TEST(Shrine, WhoTurnsIntoAGodGoesOnFightingWhereHeWasChosen) {
     EXPECT_EQ(play.player()["PkPlayerInfo"]["general_3"], 10050);
 }
 
-TEST(Shrine, FeedsOneForATapAndSendsAHoldAsOneOrder) {
+TEST(Shrine, ATapFeedsOneItemAndAHoldIsSentAsOneOrder) {
     AtShrine play;
     play.tap("material_51021").wait(0.2);
     EXPECT_EQ(play.server.last("Pub/generalAddExp")["num"], 1);
@@ -106,7 +106,7 @@ TEST(Shrine, StopsFeedingAtTheTopLevel) {
     EXPECT_EQ(play.text("Text_bfb1"), "100%");
 }
 
-TEST(Shrine, TakesBackThePreviewOfARefusedMeal) {
+TEST(Shrine, ShowsTheOldLevelAfterARefusedMeal) {
     AtShrine play({{"lv", 1}, {"exp", 0}});
     play.refuse("pub/generaladdexp");
     stage::director().touchEnd(0, play.press(hugeExp));
@@ -137,12 +137,12 @@ TEST(Shrine, RaisesSkillsUpToTheirLimits) {
     EXPECT_EQ(play.his().skill_lv, 6);
     EXPECT_TRUE(play.sees(g_tr("generalSkillLvLimit")));
 
-    play.tap("tab_battle_skill").tap("slot_2").tap("btn_raise").wait(0.2);  // the second is locked
+    play.tap("tab_battle_skill").tap("slot_2").tap("btn_raise").wait(0.2);  // the second slot is locked
     EXPECT_EQ(play.his().cross_skill_lv_1, 5);
     EXPECT_TRUE(play.sees(g_tr("generalSkillLevelMax")));
 }
 
-TEST(Shrine, TellsNothingOfASkillWhosePlaceIsLocked) {
+TEST(Shrine, ShowsNoSkillInALockedSlot) {
     AtShrine play({{"star_lv", 4}, {"cross_skill_id_1", 10001}, {"cross_skill_lv_1", 0}});
     play.tap("tab_battle_skill").wait(0.1);
     EXPECT_TRUE(play.sees(g_tr("generalBattleSkillUnlockFirstPos")));

@@ -72,7 +72,9 @@ TEST(Observatory, ATicketPaysOneMeteorButNeverTen) {
 
 TEST(Observatory, ASacrificeIsFreeThenAnOfferingThenHalfThenFull) {
     AtObservatory play(sacrifice, {{52005, 1}}, {{"sacrifice_flag", 1}});
-    const auto gemsSpent = [&] { return play.player().hidden.value("gemsSpent", 0); };  // the pool holds gems too
+    const auto gemsSpent = [&] {
+        return play.player().hidden.value("gemsSpent", 0);
+    };  // counted this way because draws can also win gems
     const int before = gemsSpent();
     play.tap("btn_camp").wait(0.2).tap("btn_one").wait(0.1);
     EXPECT_EQ(play.text("Text_free"), "今日免费祭天：0次");
@@ -108,7 +110,7 @@ TEST(Observatory, AWholeSuitBecomesAToken) {
     EXPECT_EQ(play.server.count("Pub/combineGodArmor"), 1) << "pieces are missing now";
 }
 
-TEST(Observatory, ATokenIsToldOfToWhoeverLeavesBeforeItsReveal) {
+TEST(Observatory, APlayerWhoLeavesBeforeTheRevealIsToldOfTheToken) {
     AtObservatory play(combine, {{51001, 1}, {51002, 1}, {51003, 1}, {51004, 1}, {51005, 1}, {51006, 1}});
     play.server.misbehave({.path = "combineGodArmor", .kind = standin::World::Mischief::late, .seconds = 2});
     play.tap("btn_combine").wait(2.2).tap("btn_close").wait(0.3);
@@ -124,7 +126,7 @@ TEST(Observatory, ATokenLeadsOnToItsGod) {
     EXPECT_FALSE(play.shows("btn_combine") || play.shows("btn_again"));
 }
 
-TEST(Observatory, ALostAnswerToASmeltingLeavesNothingChosen) {
+TEST(Observatory, AfterALostAnswerToASmeltingNothingIsChosen) {
     AtObservatory play(decompose, {{51006, 10}});
     play.tap("slot_6").wait(0.1).type("TextField_1", "3");
     play.find("piece_51006")->get<EditBox>("TextField_1").edited(stage::EditEvent::returned);
@@ -136,7 +138,7 @@ TEST(Observatory, ALostAnswerToASmeltingLeavesNothingChosen) {
     EXPECT_EQ(play.server.count("pub/smeltingGodArmor"), 1);
 }
 
-TEST(Observatory, SmeltsWhatWasChosenAndAsksAboutRarePieces) {
+TEST(Observatory, SmeltsTheChosenPiecesAndAsksAboutRareOnes) {
     AtObservatory play(decompose, {{51001, 3}, {51006, 150}});
     const long long ore = g_PlayerMode->getXuanTie();
     EXPECT_TRUE(play.tap("btn_smelt").wait(0.1).sees("请先选择"));

@@ -1,4 +1,5 @@
-// What research, talents and VIP say they give, and what a lost answer may not cost.
+// Checks that the game keeps what its windows promise: the bonuses of research, talents and VIP, the ends of marches,
+// and the price of a new name.
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/vhHttpEx.h"
@@ -61,13 +62,29 @@ TEST(Promises, VipGivesItsPrivilegesWhileItLastsAndANewDayRenewsTasksAndMarket) 
     }
 }
 
-TEST(Promises, ACastleDoesntMoveOntoAnother) {
+TEST(Promises, ACastleMovesToFreeLandButNotOntoAnotherCastle) {
     InCity play(aGrownPlayer([](standin::Player& player) { player["Player"]["gift_gem"] = 100'000; }));
+    constexpr int chosenPlace = 1, anyPlace = 2;
+    const auto castle = [&play] {
+        const standin::Json& lord = play.player()["Player"];
+        return Tile{lord["x"], lord["y"]};
+    };
+    const auto moveTo = [](int x, int y) {
+        return g_vhHttp->ask("map/changeCastleLocation", {{"type", chosenPlace}, {"x", x}, {"y", y}});
+    };
+    const Tile first = castle();
+    ASSERT_TRUE(g_vhHttp->ask("map/changeCastleLocation", {{"type", anyPlace}, {"x", 0}, {"y", 0}}));
+    const Tile second = castle();
+    ASSERT_NE(second, first);
+
     const standin::Landmark& taken = standin::landmarksOf(20 * standin::areas + 20).front();
-    EXPECT_FALSE(g_vhHttp->ask("map/changeCastleLocation", {{"type", 1}, {"x", taken.x}, {"y", taken.y}}));
+    EXPECT_TRUE(moveTo(taken.x, taken.y).refused);
+    EXPECT_EQ(castle(), second);
+    EXPECT_TRUE(moveTo(first.x, first.y));
+    EXPECT_EQ(castle(), first);
 }
 
-// The order of a ring, with the army that the window offers; he agrees to lose his shield.
+// Gives an order from the ring of a tile, with the army that the window offers. The player agrees to lose the shield.
 const standin::Json& sendByRing(Play& play, Tile tile, int order) {
     g_worldMap->changeBigTileIndex_Manual(tile, false);
     g_worldMap->requestMapAllData_Manual();
@@ -118,7 +135,7 @@ TEST(Promises, AnotherAlliancesFortressCanBeAttackedAndLeadsToItsOwner) {
     EXPECT_EQ(play.text("name"), standin::alliancesOnMap[allianceOf(*fort) - standin::firstOnMap] + std::string("盟"));
 }
 
-TEST(Promises, AWaveOfRebelsIsSeenOnItsWay) {
+TEST(Promises, AWaveOfRebelsIsSeenOnItsWayAndGoneOnceItHasArrived) {
     OnMap play;
     beginMissions();
     g_vhHttp->ask("Map/getHjNpc");
@@ -128,11 +145,13 @@ TEST(Promises, AWaveOfRebelsIsSeenOnItsWay) {
     const auto rebels =
         std::ranges::find(marches, QueueTypes::TYPE_HJNPCATTACK_GOTO, [](auto& one) { return one.second.type; });
     ASSERT_NE(rebels, marches.end());
-    EXPECT_NE(g_worldMap->getTeamInterface(rebels->first), nullptr);
-    play.skip(58).wait(4);  // it arrives, and the map asks how it ended
+    const auto wave = rebels->first;
+    EXPECT_NE(g_worldMap->getTeamInterface(wave), nullptr);
+    play.skip(58).wait(4);
+    EXPECT_EQ(g_worldMap->getTeamInterface(wave), nullptr);
 }
 
-TEST(Promises, AStationedGeneralAddsWhatHisWindowSaid) {
+TEST(Promises, AStationedGeneralAddsWhatTheWindowSaid) {
     constexpr int farm = 3002;
     InCity play;
     const auto hourly = [&] {
@@ -155,12 +174,12 @@ TEST(Promises, AStationedGeneralAddsWhatHisWindowSaid) {
     ASSERT_NE(building->general_id_1, 0);
     EXPECT_NEAR(hourly() - building->resource_in, promised, promised / 500);
 
-    play.tap("btn_remove").wait(0.3).tap("btn_ok2").wait(0.5);  // he is called away, after a question
+    play.tap("btn_remove").wait(0.3).tap("btn_ok2").wait(0.5);  // the general is called away, after a question
     EXPECT_EQ(g_PlayerBuildMode->FindBuild_Place(farm)->general_id_1, 0);
     EXPECT_LT(hourly() - building->resource_in, promised * 0.9);
 }
 
-TEST(Promises, NoBossIsSoldToWhoHasBeatenNoMonster) {
+TEST(Promises, APlayerWithoutAVictoryOverMonstersCantSearchForABoss) {
     OnMap play(aGrownPlayer([](standin::Player& player) { player["Player"]["monster_lv"] = 0; }));
     searchMasterView::open();
     play.wait(0.3).tap("tab_boss").tap("btn_search_boss").wait(0.3);
@@ -168,7 +187,7 @@ TEST(Promises, NoBossIsSoldToWhoHasBeatenNoMonster) {
     EXPECT_EQ(play.server.count("map/finditem"), 0);
 }
 
-TEST(Promises, AFreeNameWhoseAnswerWasLostIsNotFollowedByAPaidOneUnasked) {
+TEST(Promises, AfterALostAnswerToAFreeRenamingThePlayerIsAskedBeforeAPaidOne) {
     InCity play(aGrownPlayer([](standin::Player& player) { player["PlayerInfo"]["first_nick"] = 0; }));
     MasterCNameView::createLayer([] {});
     const auto save = [&](const char* name) { play.type("nick", name).tap("btn_save").wait(1); };

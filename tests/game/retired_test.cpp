@@ -42,7 +42,7 @@ TEST(Retired, TheQueueKeepsTheLastFiveThatWereDroppedOnTheBuilding) {
     EXPECT_FALSE(play.shows("ico_6"));
 }
 
-TEST(Retired, TheOlderShrineTurnsAGeneralOnlyWhenAllIsMet) {
+TEST(Retired, TheOlderShrineTurnsAGeneralOnlyWhenAllConditionsAreMet) {
     InCity play;
     GodGeneralGodLayer::open(10031);
     play.wait(0.2).tap("Button_hs").wait(0.2);
@@ -59,7 +59,7 @@ TEST(Retired, TheOlderShrineTurnsAGeneralOnlyWhenAllIsMet) {
     EXPECT_FALSE(play.shows("god_name"));
 }
 
-TEST(Retired, TheOlderShrineSendsForLackingTokensToTheObservatory) {
+TEST(Retired, TheOlderShrineLeadsToTheObservatoryForMissingTokens) {
     InCity play(aGrownPlayer([](standin::Player& player) { player["PlayerItem"] = standin::Json::object(); }));
     GodGeneralGodLayer::open(10031);
     const stage::Node& token = play.wait(0.2).find("condition_1")->get("btn_condition");
@@ -81,7 +81,7 @@ TEST(Retired, ExperienceIsProposedUpToTheTopLevelAndNoFurther) {
     EXPECT_FALSE(play.shows("btn_feed"));
 }
 
-TEST(Retired, ALostAnswerToAMealLeavesTheLeastChosen) {
+TEST(Retired, AfterALostAnswerToAMealTheSmallestAmountIsChosen) {
     InCity play(withGod({{"lv", 1}, {"exp", 0}}, 51021, 10));
     GodGeneralGodLayer::open(god);
     play.wait(0.2).tap("btn_feed").wait(0.2).tap("btn_minus").tap("btn_minus");
@@ -120,7 +120,7 @@ TEST(Retired, TheOlderTavernRecruitsOnceAndRenewsItsOffer) {
     EXPECT_EQ(play.server.last("Pub/reload")["type"], 2);
 }
 
-TEST(Retired, TheCodexShowsALockedGeneralOnHisCountrysTabAndStillTellsOfHim) {
+TEST(Retired, TheCodexShowsAndExplainsALockedGeneralOnTheCountrysTab) {
     InCity play;
     const data::General& general = *std::ranges::find(g_data->general, 2, &data::General::general_country);
     const data::Build& tavern = *g_data->build.find(14020);

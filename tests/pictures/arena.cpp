@@ -87,13 +87,13 @@ SCREEN(arena_duel_replay) {
     play.wait(0.1);
 }
 
-// Every figure, each in another view and under other buffs.
+// All figures in various views and with various buffs.
 SCREEN(arena_duel_figures) {
     Node& floor = inDuel(play).effects();
     const data::Duel_buff* buff = g_data->duel_buff.begin();
     std::vector<duel::Figure*> attackers;
     for (int i = 0; i < 24; ++i) {
-        play.wait(0.01);  // a duel, too, brings one a frame
+        play.wait(0.01);  // one figure a frame, as in a duel
         auto* figure = floor.make<duel::Figure>(2100001 + i % 8, i / 8 == 1 ? duel::B : duel::A);
         figure->stand({{150 + i % 8 * 140.0, 560 - i / 8 * 195.0}, i < 8 ? -45.0 : i * 45.0});
         if (i >= 8 && buff != g_data->duel_buff.end()) figure->kel_AddBuffDisplay(buff++->id);

@@ -66,7 +66,7 @@ void write(std::string& out, const T& value) {
 
 // ---- checking
 
-// Whatever is walked or flown must be so near that it arrives.
+// Limits distances, so that each walk and each flight ends.
 bool near(double distance) { return std::abs(distance) <= 10 * stageWidth; }
 
 template <class T>

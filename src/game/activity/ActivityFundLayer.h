@@ -6,7 +6,8 @@ namespace data {
 struct Growth_Number_reward;
 }
 
-// The growth fund: bought once, it pays at levels of the main building and at numbers of buyers on the whole server.
+// The growth fund. The player buys it once. It pays when the main building reaches certain levels, and when certain
+// numbers of players on the server have bought it.
 class ActivityFundLayer : public ActivityPage {
 public:
     ActivityFundLayer();

@@ -18,8 +18,8 @@ public:
         actOn("btn_claim", [this] { claim(); });
         g_limitRewardData->changed.on(life(), [this, award](const std::vector<OnlineAward>& gifts, auto&) {
             const auto now = std::ranges::find(gifts, award.id, &OnlineAward::id);
-            if (now != gifts.end() && now->status != 0) return take();  // an answer that was lost may have told of it
-            // With a new day all gifts begin anew.
+            if (now != gifts.end() && now->status != 0) return take();  // taken, though the answer was lost
+            // On a new day all gifts begin anew, so this one is out of date.
             if (now == gifts.end() || now->time_start != award.time_start) close();
         });
 

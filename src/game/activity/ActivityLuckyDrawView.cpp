@@ -60,7 +60,7 @@ void ActivityLuckyDrawView::drawMoney() {
     if (state && state->times >= mostDraws) return toast("drawCountUsedOut");
 
     const Reply reply = g_vhHttp->ask("Lottery/quickMoney");
-    // A draw whose answer was lost may have been made, and then the next one costs more than the page says.
+    // If only the answer was lost, the draw has counted, and the next one costs more than the page says.
     if (!reply) return g_luckyDrawData->RequestData_Async();
     g_luckyDrawData->countDraw();
     reveal(static_cast<int>(reply.data["gem_num"].integer()));
@@ -69,7 +69,7 @@ void ActivityLuckyDrawView::drawMoney() {
 void ActivityLuckyDrawView::reveal(int amount) {
     constexpr double beat = 0.16;
     stop(revealing_);
-    tellOfWin();  // of the draw before, where this one has overtaken it
+    tellOfWin();  // of the last draw, if its digits still roll
     won_ = amount;
     std::vector<stage::Action> steps{stage::delay(0.2)};
     int rest = std::clamp(amount, 0, 99999);

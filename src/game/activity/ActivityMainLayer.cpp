@@ -23,12 +23,12 @@ public:
         g_resourcesInterface->installResources(loadUI("activity_main"));
         setText("title", g_tr("activityTitleStr" + std::to_string(std::max(type, Normal))));
         closeOn("btn_close", [this] {
-            g_activityData->SetInActivity(false);  // who leaves by a page's own way has seen the war
+            g_activityData->SetInActivity(false);  // a page that leads elsewhere doesn't reset this
             close(true);
         });
         g_activityData->request(bound([=, this](const Reply&) { buildTabs(type, target); }), Busy::yes);
         whenCaughtUp([this] {
-            if (chosen_ && ui("container").children().empty()) changePage(*chosen_);  // it had nothing to show
+            if (chosen_ && ui("container").children().empty()) changePage(*chosen_);  // the page had failed to load
         });
     }
 
@@ -44,7 +44,7 @@ private:
                 ui<ListView>("ListView_tabs").append(std::make_shared<ActivityTab>(entry.activity_id, tapped)));
         }
         showMarks();
-        every(0.5, [this] { showMarks(); });  // a dot goes out with the claim, not with the next visit
+        every(0.5, [this] { showMarks(); });  // a dot goes out as soon as its reward is claimed
         if (target)
             doGotoPage(*target);
         else if (!tabs_.empty())
@@ -88,7 +88,7 @@ void open(ActivityType type, std::optional<Target> target) {
 void showType(ActivityType type) { open(type, {}); }
 
 void show(data::ActivityId activity, int para) {
-    if (g_activityData->held()) updateActivityOpenList();  // the client's own may have ended meanwhile
+    if (g_activityData->held()) updateActivityOpenList();  // activities that the client opens may have ended
     const data::Activity* row = g_data->activity.find(activity);
     if (!checkIsVaildActivity(activity) || !row) return toast("activityNotVaild");
     open(static_cast<ActivityType>(row->path_type), Target{activity, para});

@@ -1,7 +1,7 @@
 #pragma once
 #include "kit/BaseLayer.h"
 
-// An activity in the list at the side of its window.
+// The tab of an activity, in the list at the side of the window.
 class ActivityTab : public BaseWidget {
 public:
     ActivityTab(int activityId, std::function<void()> tapped);

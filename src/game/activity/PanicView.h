@@ -3,7 +3,7 @@
 #include "game/activity/ActivityPage.h"
 #include "game/activity/replies.h"
 
-// The flash sale: the goods of the round that runs or comes next, and when the two after it begin.
+// The flash sale. It shows the goods of the current or next round, and the times of the two rounds after it.
 class PanicView : public ActivityPage {
 public:
     PanicView();
@@ -18,8 +18,8 @@ private:
     void end();
 
     activity::SaleDay day_;
-    std::size_t round_ = 0;  // of that day
-    bool onSale_ = false;    // as the goods were built
+    std::size_t round_ = 0;  // index of the round within the day
+    bool onSale_ = false;    // whether the shown goods are on sale
     Retry renewal_{{1, 30, 0}};
     int timer_ = 0;
 };

@@ -15,7 +15,7 @@ namespace {
 constexpr int slots = 10, chestPlaces = 3;
 constexpr int lastFastTick = 18, firstStopTick = 20;
 
-// Seconds before the selector's n-th step: it gathers speed, runs, and slows down.
+// Seconds before the n-th step of the selector, which speeds up, runs evenly and slows down.
 double pauseBefore(int tick) {
     if (tick <= 3) return (5 - tick) / 10.0;
     if (tick <= lastFastTick) return 0.1;
@@ -110,7 +110,7 @@ void WheelView::spin(int times, const Value& result) {
     won_.clear();
     for (const activity::Drops& turn : result["drop"].as<std::vector<activity::Drops>>())
         if (!turn.empty()) won_.push_back(turn.front());
-    // The prize is given already: for one that the wheel lacks it stops at its last slot.
+    // The server has given the prize already. If the wheel doesn't show it, the selector stops at the last slot.
     const std::int64_t key = result["key"].at(0).integer(-1);
     const int slot = key >= 0 && key < slots ? static_cast<int>(key) : slots - 1;
     const int ticks = times == 1 ? firstStopTick + slot : lastFastTick;
@@ -146,7 +146,7 @@ void WheelView::endSpin(int times) {
               .gem = settings_ ? settings_->gem : 0});
 }
 
-// Whoever leaves in the middle of a spin hears what it has brought.
+// Tells a player who leaves during a spin what it has won.
 void WheelView::onExit() {
     if (!won_.empty()) AwardsToast::show(std::exchange(won_, {}));
 }

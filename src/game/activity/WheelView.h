@@ -3,7 +3,7 @@
 #include "game/activity/replies.h"
 #include "stage/armature.h"
 
-// The big wheel: ten prizes, turned once or ten times, and chests for the number of turns.
+// The big wheel with ten prizes. It is turned once or ten times, and chests reward the number of turns.
 class WheelView : public ActivityPage {
 public:
     WheelView();
@@ -23,6 +23,6 @@ private:
     std::optional<activity::Wheel> settings_;
     stage::Armature* lights_;
     Node* mask_ = nullptr;
-    activity::Drops won_;  // by the spin that the player watches
+    activity::Drops won_;  // prizes of the running spin
     bool inAction_ = false;
 };

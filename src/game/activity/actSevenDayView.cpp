@@ -141,7 +141,7 @@ void actSevenDayView::refresh() {
 }
 
 void actSevenDayView::getReward(SevenDayItemView& cell) {
-    const auto rewards = dayReward(*cell.row());  // the reply puts the next target into the cell
+    const auto rewards = dayReward(*cell.row());  // read first: the reply puts the next target into the cell
     ActivityMode::getTargetReward(cell.getData()->id, [&](const Value&) {
         openWindow<TaskAwardAlertLayer>(rewards);
         refresh();

@@ -5,7 +5,7 @@
 struct PlayerTarget;
 class SevenDayItemView;
 
-// The targets of an account's first week, four at a time, and the general whose pieces they give.
+// The targets of an account's first week. The page shows four at a time, and the general whose pieces they give.
 class actSevenDayView : public ActivityPage {
 public:
     explicit actSevenDayView(const PageContext& context);
@@ -22,7 +22,7 @@ private:
 
     std::function<void()> closeWindow_;
     std::vector<SevenDayItemView*> cells_;
-    Retry renewal_{{1, 30, 0}};  // of a list in which a target has run out
+    Retry renewal_{{1, 30, 0}};  // asks for new targets when one has run out
     int timer_ = 0;
     bool toldOfEmptyList_ = false;
 };

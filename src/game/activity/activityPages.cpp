@@ -23,7 +23,7 @@
 namespace ActivityMainLayer {
 namespace {
 
-// Makes a page from the context where it takes one, else from the arguments.
+// Makes a page. Its constructor gets the context if it takes one, otherwise the arguments.
 template <class Page, auto... arguments>
 NodePtr make([[maybe_unused]] const PageContext& context) {
     if constexpr (std::is_constructible_v<Page, const PageContext&>)
@@ -43,8 +43,8 @@ bool holdsWheelTicket() { return ready(*g_BagMode) && g_BagMode->findItemNumberB
 
 bool neverShared() { return ready(*g_playerInfoData) && g_playerInfoData->held()->facebook_share_count == 0; }
 
-// The two tests are asked twice a second while the window is open, and by the city while it isn't: they never wait for
-// the server (see state/ready.h).
+// One activity. `redDot` and `isNew` are called twice a second, so they must never wait for the server (see
+// state/ready.h).
 struct Row {
     int activityId;
     NodePtr (*page)(const PageContext&);

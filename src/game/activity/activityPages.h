@@ -1,11 +1,11 @@
 #pragma once
 #include "game/activity/ActivityPage.h"
 
-// Which page an activity has, and when its tab is marked: the table in activityPages.cpp.
+// Pages of activities and marks of their tabs, by the table in activityPages.cpp.
 namespace ActivityMainLayer {
 
-NodePtr createSubActivityLayer(int activityId, const PageContext& context);  // nothing for one without a page
-bool isTipByActivityId(int activityId);                                      // something waits there
-bool isNewByActivityId(int activityId);                                      // the player hasn't seen it yet
+NodePtr createSubActivityLayer(int activityId, const PageContext& context);  // null without a page
+bool isTipByActivityId(int activityId);                                      // red dot: a reward or a free try waits
+bool isNewByActivityId(int activityId);                                      // "new" mark: not seen yet
 
 }  // namespace ActivityMainLayer

@@ -41,7 +41,7 @@ public:
             if (!calendar.isBlock()) return close();
             fill(calendar.as<std::vector<SignAward>>());
         }));
-        // An answer that was lost may have told of the gift.
+        // Shows a gift that was given although the answer was lost.
         g_actSign->changed.on(life(), [this](const std::vector<SignAward>& calendar, auto&) {
             if (!today_ || std::ssize(calendar) < today_->day || calendar[today_->day - 1].status != 1) return;
             mainSurfacePlayer::hideSign();
@@ -101,7 +101,7 @@ private:
         return player && player->vip_level > vipLevel_ ? g_tr("signedVipLevel", {{"level", player->vip_level}}) : "";
     }
 
-    std::optional<Today> today_;  // while its gift is open
+    std::optional<Today> today_;  // empty once today's gift is taken
     const std::optional<int> vipExp_ = vipExpOfToday();
     const int vipLevel_ = g_PlayerMode->held() ? g_PlayerMode->held()->vip_level : 0;
 };

@@ -5,11 +5,12 @@
 class DropItemView;
 
 namespace exchangeMode {
-Value getExchangeData();  // the activity's record; nothing when the request failed
+Value getExchangeData();  // the activity's record; empty on failure
 bool exchange(long long offerId);
 }  // namespace exchangeMode
 
-// Offers that turn things into other things. The page counts for itself, as long as no answer is lost.
+// Offers that exchange things for other things. The page computes the new counts itself. Only after a lost answer does
+// it fetch them again.
 class exchangeMain : public ActivityPage {
 public:
     exchangeMain();
@@ -18,7 +19,7 @@ private:
     struct Row {
         activity::Offer offer;
         Node* cell;
-        std::vector<DropItemView*> needs;  // in the order of the offer's
+        std::vector<DropItemView*> needs;  // icons, in the order of `offer.consume`
     };
     void showOffers(const Value& record);
     void addRow(const activity::Offer& offer);

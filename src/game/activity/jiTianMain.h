@@ -2,7 +2,7 @@
 #include "game/activity/ActivityPage.h"
 #include "game/activity/replies.h"
 
-// The sacrifice to heaven as an activity: a draw from a pool that the server sets.
+// The sacrifice to heaven as an activity: draws from a pool that the server chooses.
 class jiTianMain : public ActivityPage {
 public:
     jiTianMain();

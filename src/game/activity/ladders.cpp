@@ -69,7 +69,7 @@ void LadderPage::claim(int threshold, const std::vector<data::DropTriple>& rewar
     ladder_.claim(threshold, [&](const Value&) {
         toast("fetchSucess");
         AwardsToast::show(rewards);
-        // Until the new rungs are there, which may be never, the old one must not be claimed again.
+        // Marks the old rung as claimed, because the new list may be late or never come.
         ui<LoginItemView>("rung_" + std::to_string(threshold)).markClaimed();
         fetch();
     });

@@ -2,7 +2,7 @@
 #include "data/values.h"
 #include "game/activity/ActivityPage.h"
 
-// A ladder of rewards on a count that the server keeps while the activity runs.
+// A ladder of rewards for a count that the server keeps while the activity runs.
 class LadderPage : public ActivityPage {
 public:
     struct Ladder;
@@ -18,12 +18,12 @@ private:
     const Ladder& ladder_;
 };
 
-struct LoginRewardView : LadderPage {  // days logged in
+struct LoginRewardView : LadderPage {  // counts days with a login
     LoginRewardView();
 };
-struct MoreChargeView : LadderPage {  // gems bought
+struct MoreChargeView : LadderPage {  // counts gems bought
     MoreChargeView();
 };
-struct WaistView : LadderPage {  // gems spent
+struct WaistView : LadderPage {  // counts gems spent
     WaistView();
 };

@@ -26,7 +26,7 @@ long long accountCreated() {
     return player ? player->create_time : 0;
 }
 
-// The entry of the period to which these steps belong; an empty one when there is none.
+// The player's progress in the period of these steps; empty without progress.
 template <class Entry, class Step>
 Entry entryOf(const Model<std::vector<Entry>>& model, const std::vector<const Step*>& steps) {
     if (!model.held() || steps.empty()) return {};
@@ -40,7 +40,7 @@ data::CostProgress spendingOn(int accountDay) {
                               [&](int step) { return spent.flag.contains(step) ? spent.flag.at(step) : 0; });
 }
 
-// The last step stays on show once it is claimed.
+// The last step stays visible after its claim, so its flag tells whether all are claimed.
 bool claimedAllSteps(int accountDay) {
     const data::Act_newbie_cost* step = spendingOn(accountDay).step;
     return step && entryOf(g_activityData->newbieConsume, data::costSteps(accountDay)).flag.contains(step->id);
@@ -56,7 +56,7 @@ std::vector<int> daysClaimed() {
     return login ? login->flag : std::vector<int>{};
 }
 
-// What a rung's button does.
+// Makes the action of a rung's button: claim the reward and show it.
 auto claimBy(void (*request)(int, const ActivityMode::Done&), int id, std::vector<data::DropTriple> rewards) {
     return [=](LoginItemView& rung) {
         request(id, [&](const Value&) {
@@ -116,7 +116,7 @@ void NewbieLogin::listGifts(ListView& list) {
 }
 
 void NewbieLogin::listRecharge(ListView& list) {
-    // The second in which a period ends still belongs to it.
+    // The last second of a period still belongs to it.
     showEnd(data::rechargeEnd(created_, accountDay()), "newbieActOver", [this] { later(1.5, [this] { update(); }); });
     const auto steps = data::rechargeSteps(accountDay());
     g_activityData->newbieCharge.RequestData();
@@ -158,7 +158,7 @@ void NewbieCost::update() {
     showRewardStrip(ui<ListView>("ListView_rewards"), rewards_);
 }
 
-// ---- their own window
+// ---- the window of these activities
 
 ActServerView::ActServerView(int tab) {
     loadUI("activity_main");

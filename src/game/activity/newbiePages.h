@@ -10,10 +10,10 @@ protected:
     int accountDay() const;
     void showEnd(std::int64_t end, const char* caption, std::function<void()> ended = {});
 
-    long long created_ = 0;  // the account
+    long long created_ = 0;  // creation time of the account
 };
 
-// A gift for each day, or one for each step of the gems bought in a period.
+// Shows a gift for each day with a login, or one for each step of gems bought in a period.
 class NewbieLogin : public NewbiePage {
 public:
     enum Kind { gifts = 1, recharge };
@@ -27,7 +27,7 @@ private:
     Kind kind_;
 };
 
-// Rewards for gems spent, one step at a time.
+// Shows rewards for spent gems, one step at a time.
 class NewbieCost : public NewbiePage {
 public:
     NewbieCost();
@@ -35,10 +35,10 @@ public:
 
 private:
     int step_ = 0;
-    std::vector<data::DropTriple> rewards_;  // of that step
+    std::vector<data::DropTriple> rewards_;  // rewards of the shown step
 };
 
-// The three in a window of their own.
+// The window that holds these three pages.
 class ActServerView : public BaseLayer {
 public:
     explicit ActServerView(int tab = 1);

@@ -15,7 +15,7 @@ namespace {
 
 struct State {
     std::vector<ActivityEntry> openList;
-    std::optional<unsigned> builtFrom;  // the version of the server's list
+    std::optional<unsigned> builtFrom;  // version of the server's list
 };
 constinit PerPlayer<State> m;
 
@@ -54,7 +54,7 @@ std::optional<ActivityEntry> getServerOpenInfoByActivityId(int activityId) {
 bool checkIsVaildActivity(int activityId) { return getServerOpenInfoByActivityId(activityId).has_value(); }
 
 bool checkIsHaveTip(ActivityType type) {
-    std::vector<int> ids;  // a page's test may look at the list itself
+    std::vector<int> ids;  // built first, because the test of a page may read the list
     for (const ActivityEntry& entry : getOpenList())
         if (belongsTo(entry, type)) ids.push_back(entry.activity_id);
     return std::ranges::any_of(ids, [](int id) { return isTipByActivityId(id) || isNewByActivityId(id); });

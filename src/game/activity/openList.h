@@ -6,16 +6,16 @@
 
 namespace ActivityMainLayer {
 
-// ---- the open list. While the server's list is missing it is empty, and that one is asked for.
+// ---- the list of open activities. While the server's list is missing, it is empty, and the server's list is fetched.
 void updateActivityOpenList();
-const std::vector<ActivityEntry>& getOpenList();  // good until the next call of any function here
+const std::vector<ActivityEntry>& getOpenList();  // valid until the next call of a function of this file
 std::optional<ActivityEntry> getServerOpenInfoByActivityId(int activityId);
 
-// Built anew, as far as it belongs into a window of that type.
-std::vector<ActivityEntry> entriesOf(ActivityType type);                  // never asks the server for its list
-std::vector<ActivityEntry> getOpenListByActivityType(ActivityType type);  // waits for it when it is missing
+// These build the list anew, limited to the activities of a window of that type.
+std::vector<ActivityEntry> entriesOf(ActivityType type);                  // never asks the server
+std::vector<ActivityEntry> getOpenListByActivityType(ActivityType type);  // waits for a missing list
 
-// The key in the settings under which a page keeps what this player has seen of it.
+// The key in the settings that remembers what this player has seen of an activity.
 std::string getActivityCacheTag(int activityId);
 
 }  // namespace ActivityMainLayer

@@ -5,7 +5,7 @@
 
 #include "data/values.h"
 
-// What the server tells the pages: mostly the "activity_para" of their activity.
+// Replies for the pages: mostly the "activity_para" of their activity.
 namespace activity {
 
 using Drops = std::vector<data::DropTriple>;
@@ -13,12 +13,12 @@ using Drops = std::vector<data::DropTriple>;
 struct Prize {
     Drops drop;
 };
-using Prizes = std::map<int, Prize>;  // by the count that earns each
+using Prizes = std::map<int, Prize>;  // prizes by the count that earns them
 
-// How far the player is on a ladder or at the wheel.
+// The player's progress on a ladder or at the wheel.
 struct Progress {
     long long days{}, gem{}, counter{};
-    std::vector<int> flag;  // the thresholds that he has claimed
+    std::vector<int> flag;  // claimed thresholds
 
     bool claimed(int threshold) const { return std::ranges::count(flag, threshold) > 0; }
 };
@@ -36,7 +36,7 @@ struct Offer {
         long long need{}, have{};
     };
     long long exchangId{};
-    int limit{}, has{};  // a limit of 0 is none
+    int limit{}, has{};  // allowed and used exchanges; a limit of 0 allows any number
     std::vector<Need> consume;
     Drops drop;
 
@@ -56,7 +56,7 @@ struct SaleGood {
     int price{}, limit{}, num{};
 };
 struct SaleRound {
-    long long beginTime{}, endTime{};  // both belong to it
+    long long beginTime{}, endTime{};  // server time; both seconds belong to the round
     std::vector<SaleGood> items;
 };
 struct SaleDay {

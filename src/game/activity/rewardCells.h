@@ -11,7 +11,7 @@ public:
     struct Rung {
         Kind kind;
         int threshold;
-        long long count;  // how far the player is
+        long long count;  // the player's progress
         bool reached, claimed;
         std::vector<data::DropTriple> rewards;
     };
@@ -19,7 +19,7 @@ public:
     void markClaimed();
 };
 
-// A list of rewards to look at; a tap beside it closes it.
+// A window that only lists rewards. A tap beside it closes it.
 class AwardList : public BaseLayer {
 public:
     explicit AwardList(std::span<const data::DropTriple> dropGroups);

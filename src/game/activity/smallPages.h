@@ -1,7 +1,7 @@
 #pragma once
 #include "game/activity/ActivityPage.h"
 
-// What the monsters of the world drop while the activity runs, and what is in it.
+// Shows the chest that monsters of the world drop while the activity runs, and its contents.
 class ActDropView : public ActivityPage {
 public:
     ActDropView();
@@ -10,7 +10,7 @@ private:
     void show(const Value& activity);
 };
 
-// What a region's operator offers outside the game.
+// Shows offers of a region's operator outside the game.
 class ActivityAreaLimitView : public ActivityPage {
 public:
     ActivityAreaLimitView();

@@ -1,7 +1,7 @@
 #pragma once
 
-// Where a seven-day target is worked on.
+// The ways to the places where seven-day targets are worked on.
 namespace targetWays {
-// Leads the player there, by `jump` of the target's row. False when he may not go, and has been told why.
+// Leads the player to the place `jump` of the target's row. Returns false if that is locked; the player is told why.
 bool go(int jump);
 }  // namespace targetWays

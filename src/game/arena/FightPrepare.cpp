@@ -35,11 +35,12 @@ enum Guided { placingButton = 9999401, firstCell, doneButton = 9999405, fightBut
 constexpr std::array taughtGenerals{20026, 20022, 10050};
 constexpr std::array seasonPauses{2.0, 5.0, 30.0};
 
-using Lineup = std::array<int, duel::bouts>;  // general ids by bout; 0 is empty
+using Lineup = std::array<int, duel::bouts>;  // general ids by bout; 0 for an empty place
 
 Lineup lineupOf(const PkPlayerInfo& record) { return {record.general_1, record.general_2, record.general_3}; }
 
-// Who has become a god since he was placed has another id, and no cell by which he could be taken out.
+// Empties the places of generals that have turned god since they were placed. They have a new id, so no cell could
+// remove them.
 Lineup stillOwned(Lineup placed) {
     for (int& id : placed)
         if (!g_GeneralMode->getOwnedGeneralByOriginalId(id)) id = 0;
@@ -130,7 +131,7 @@ private:
         if (target > 0) seasonTimer_ = countDown("Text_djsj_0", target, [this] { askForNextSeason(0); });
     }
 
-    // Until the record names another time, which stops the timer.
+    // Asks for the record again and again. The timer stops when the record names another time.
     void askForNextSeason(std::size_t asked) {
         seasonTimer_ = later(seasonPauses[std::min(asked, seasonPauses.size() - 1)], [this, asked] {
             askForNextSeason(asked + 1);
@@ -187,7 +188,7 @@ private:
         if (placing) list.run(stage::moveTo(seconds, {808, 33}));
     }
 
-    // The strongest first, but for those whom the tutorial speaks of.
+    // Sorts the strongest generals first. During the tutorial, those that it speaks of come before them.
     void listGenerals() {
         std::vector<GeneralMode::General> owned;
         for (const auto& [id, general] : g_GeneralMode->getOwnedGenerals())

@@ -77,7 +77,7 @@ private:
         return added;
     }
 
-    // A flash covers the screen, and behind it the cards give way to the stage.
+    // A flash covers the screen while the stage replaces the cards.
     void leave() {
         stage::Armature* closing = addAnimation("Effect_LeiTaiGuoChang_JieWei");
         opening_->part("Layer13").setVisible(false);

@@ -36,7 +36,7 @@ NodePtr makeRow(const arena::PkRanked& player, int place) {
 FightRankList::FightRankList() {
     loadUI("ArenaRanking_popup");
     closeOn("close_btn");
-    std::map<int, const data::Duel_rank*, std::greater<>> highest;  // of each big rank
+    std::map<int, const data::Duel_rank*, std::greater<>> highest;  // highest step of each big rank
     for (const data::Duel_rank& row : g_data->duel_rank) highest[row.rank] = &row;
     tabs_.wire(*this, {}, [this](int tab) { changePage(tab); });
     for (const auto& [rank, row] : highest) {

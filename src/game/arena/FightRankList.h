@@ -3,7 +3,7 @@
 #include "kit/BaseLayer.h"
 #include "kit/Tabs.h"
 
-// The best duellists of each big rank, opened at the player's own.
+// Lists the best duellists of each big rank, and opens at the player's own rank.
 class FightRankList : public BaseLayer {
 public:
     FightRankList();
@@ -13,6 +13,6 @@ private:
     void changePage(int tab);
 
     Tabs tabs_;
-    std::vector<int> ranks_;  // by tab, the highest first
+    std::vector<int> ranks_;  // rank of each tab, highest first
     std::map<int, std::vector<arena::PkRanked>> lists_;
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "kit/BaseLayer.h"
 
-// The player's recent duels, those he began and those he was drawn into; each can be watched again.
+// Lists the player's recent duels, begun by the player or by others. Each can be watched again.
 class FightReports : public BaseLayer {
 public:
     FightReports();

@@ -34,14 +34,14 @@ public:
     }
 };
 
-// Posts one result until it is taken; the server pays a match only once. A lost answer is asked for without end; after
-// a few refusals the player says whether to go on.
+// Posts a result until the server accepts it. This is safe, because the server pays a match only once. After a lost
+// answer it tries again without end. After a few refusals the player decides whether to go on.
 class Settlement : public Bound {
 public:
     Settlement(Json fields, long long winner) : fields_(std::move(fields)), winner_(winner) { begin(); }
 
 private:
-    static constexpr std::array pauses{0.25, 0.25, 0.5, 1.0, 2.0, 5.0};  // before each try; the last one repeats
+    static constexpr std::array pauses{0.25, 0.25, 0.5, 1.0, 2.0, 5.0};  // seconds before each try
     static constexpr int refusalsBorne = 3;
 
     void begin() {
@@ -60,7 +60,7 @@ private:
 
     void settle(const Reply& reply) {
         g_busyTip->hide_1();
-        // The rewards may have come with the answer that was lost.
+        // The blocks with the rewards may have been in the lost answer.
         if (lostOne_) g_requestManager->doubtState();
         openWindow<ResultWindow>(reply.data, winner_);
         remove();
@@ -91,7 +91,7 @@ private:
 };
 
 Json boutResults(const StepLog& log, Side side) {
-    enum { lost, won, drawn };  // the server's codes, which are not the log's
+    enum { lost, won, drawn };  // codes of the server; those of the log differ
     Json results = Json::object();
     for (int bout = 1; bout <= bouts; ++bout) {
         const Win win = log.season(bout).win;

@@ -22,13 +22,13 @@ void offer(Button& button, const char* caption, bool enabled) {
     button.setEnabled(enabled);
 }
 
-// Arrows tell that there are more than show.
+// Fills a strip of rewards. Arrows appear when it holds more than fit.
 void showDrops(Node& panel, const char* strip, const data::Ints& drops) {
     const bool more = showRewardStrip(panel.get<ListView>(strip), gameTools::getDropGroupByDropIdArray(drops));
     for (const char* arrow : {"Image_j1", "Image_j2"}) panel.get(arrow).setVisible(more);
 }
 
-// The rank of a score with what it brings, and the next one beside it.
+// Shows the rank of a score and the next rank, each with its rewards.
 void showRanks(Node& page, int score, data::Ints data::Duel_rank::*drops) {
     for (int id = data::duelRankOf(score); const char* name : {"Panel_f1", "Panel_f2"}) {
         Node& panel = page.get(name);
@@ -55,7 +55,7 @@ void FightReward::start() {
         fill();
         tabs_.wire(*this, {"Button_j1", "Button_j1_0", "Button_j2"}, [this](int tab) { showTab(tab); });
         tabs_.select(matches);
-        whenCaughtUp([this] { fill(); });  // a claim whose answer was lost has counted
+        whenCaughtUp([this] { fill(); });  // a reward may have been taken although the answer was lost
     });
 }
 
@@ -102,7 +102,7 @@ void FightReward::showMatchRewards(const PkPlayerInfo& record) {
 
 void FightReward::showDailyReward(const PkPlayerInfo& record) {
     const bool taken = record.daily_award_status == 1;
-    // Whether there is a settlement to speak of; if not, the page shows what the next one would bring.
+    // True when a day's rank has been settled. Otherwise the page shows the reward for the current rank.
     const bool settled =
         taken ? g_clock->isSameDay(record.award_exec_date, g_clock->getCurServerTime()) : record.award_exec_date != 0;
     const int score = settled ? record.daily_score : record.score;
@@ -120,7 +120,7 @@ void FightReward::showDailyReward(const PkPlayerInfo& record) {
         actOn(button, [this, rank] { claim("pk/getDailyAward", pages[daily], "Button_llq", rank->daily_drop); });
 }
 
-// The button is found by name: its row may be built anew before the answer comes.
+// Takes the button's name, not the button, because the row may be rebuilt before the answer arrives.
 void FightReward::claim(const char* method, const std::string& place, const char* button, const data::Ints& drops) {
     post(
         method, Json::object(),

@@ -5,11 +5,11 @@
 
 struct PkPlayerInfo;
 
-// The arena's rewards: for the day's matches, for the rank of the day, and a look at the season's.
+// The arena's rewards: for the day's matches, for the day's rank, and a preview of those for the season.
 class FightReward : public BaseLayer {
 public:
     FightReward();
-    void start();  // once it is open
+    void start();  // call it once the window is open
 
 private:
     void fill();

@@ -2,22 +2,22 @@
 #include "data/duel.h"
 #include "kit/BaseLayer.h"
 
-// What the arena's windows share.
+// Common parts of the arena's windows.
 namespace arena {
 
-// Calls back once the player's record is there and of today; closes the window when it can't be had.
+// Fetches the player's record of today, then calls back. Closes the window when the record can't be fetched.
 void withFreshRecord(BaseLayer& window, std::function<void()> ready);
 
-// Fills the badge "Image_21" and the numeral "Image_21_0" below a node; an unknown rank leaves them as they are.
+// Shows a rank in the node's images "Image_21" (badge) and "Image_21_0" (numeral). An unknown rank changes nothing.
 void showRank(Node& place, int duelRankId);
 
 std::string nameOf(const data::Duel_rank& rank);  // the big rank and the step within it
 
-// A score's change, signed and coloured.
+// Shows the change of a score with its sign and colour.
 void showChange(Label& label, int change, bool good);
 
 }  // namespace arena
 
 namespace FightPrepare {
-void checkRankLevelUp();  // while the arena is open: celebrates a rank that the player hasn't seen yet
+void checkRankLevelUp();  // celebrates a new rank once, if the arena is open
 }

@@ -14,7 +14,7 @@ struct PkReportSide {
     long long player_id{};
     std::string nick;
     int server_id{}, level{}, avatar_id{};
-    int score{};  // what this duel changed
+    int score{};  // change by this duel
     int total_score{}, duel_rank_id{};
     PkReportGenerals general_info;
 };
@@ -24,7 +24,7 @@ struct PkReport {
     int type{};                 // 0: the target is a robot, whose nick is a text key
     long long win_player_id{};  // 0 for a draw
     long long end_time{};
-    PkReportSide me, target;  // `me` is whoever began the match
+    PkReportSide me, target;  // `me` is the player who began the match
 };
 
 struct PkRanked {

@@ -35,7 +35,7 @@ constexpr Kind kinds[] = {{alliance_devote, "Button_2", "Button_10", 2},
                           {treasure_fight, "Button_1", "Button_11", 1}};
 constexpr char report[] = "Button_14";
 
-// What is in the chest that a drop hands out; for a rank also the gifts that the leader may share out.
+// Lists the contents of the chest in a drop. For a rank it adds the gifts that the leader may share out.
 void showDropItems(int dropId, int rank = 0) {
     const auto handed = contentsOf({dropId});
     const data::Item* chest = handed.empty() ? nullptr : g_data->item.find(handed.front().id);
@@ -74,8 +74,9 @@ public:
             if (kind_) HelpInfoBox::show(kind_->help);
         });
         for (std::size_t i = 0; i < places; ++i) wireRewards(i);
-        updateMissionInfo(context.para != 0 ? context.para : getValidMission());  // what is held, until more comes
-        // By the tab: after a tap that was void the page still shows the mission before.
+        // Shows the known state until fresh data arrive.
+        updateMissionInfo(context.para != 0 ? context.para : getValidMission());
+        // Goes by the chosen tab, because the page may still show the mission before.
         whenCaughtUp([this] {
             const int tab = tabs_.current();
             fetch(tab < 0 ? 0 : kinds[tab].type);
@@ -97,7 +98,7 @@ private:
     Node& place(std::size_t i) const { return ui(numbered("Panel_", i + 1)); }
     int type() const { return kind_ ? kind_->type : 0; }
 
-    // Shows that mission, or with 0 the current one, from fresh data; from those that are held when none come.
+    // Fetches the data, then shows the wanted mission, or the current one for 0. After a failure it shows the old data.
     void fetch(int wanted, Busy busy = Busy::yes) {
         const auto answered = [this, wanted](const Reply&) {
             updateMissionInfo(wanted != 0 ? wanted : getValidMission());
@@ -187,7 +188,7 @@ private:
             ActivityHuangJinQiYi::show();
         }
         closeWindow();
-        allianceMainView::close();  // the way leads to the map
+        allianceMainView::close();  // the window would cover the map
     }
 
     const std::function<void()> closeWindow_;

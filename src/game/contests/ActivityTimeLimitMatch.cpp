@@ -115,7 +115,7 @@ public:
 private:
     void reloadDataAndView(Busy busy) {
         const auto answered = [this](const Reply& reply) {
-            // A page that waits for the next period keeps asking.
+            // While the page waits for the next period, it keeps asking.
             if (reply || !children().empty()) updateView();
         };
         timeLimitMatchData::model().request(bound(answered), busy);

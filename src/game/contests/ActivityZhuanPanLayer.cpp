@@ -30,7 +30,7 @@ constexpr int TBCost = 1000, squares = 16;
 
 bool canThrow(const PlayerLotteryInfo& board) { return board.coin_num >= TBCost || board.free_times > 0; }
 
-// What a square may give.
+// Lists the possible rewards of a square.
 class DropShowView : public BaseLayer {
 public:
     explicit DropShowView(int dropId) {
@@ -53,13 +53,13 @@ public:
     }
 
 private:
-    // Where a throw leads.
+    // The result of a throw.
     struct Move {
         std::vector<int> path;
-        int chestId = 0;  // of the card game that it ends in
+        int chestId = 0;  // chest of the card game at the end of the path, 0 for none
     };
 
-    // Whoever leaves while the head is on its way hears what the throw has brought.
+    // Tells a player who leaves while the head still moves what the throw has won.
     void onExit() override {
         if (!won_.empty()) AwardsToast::show(std::exchange(won_, {}));
     }
@@ -85,11 +85,11 @@ private:
         });
     }
 
-    // Where the server has the game: a throw or a card whose answer was lost has counted.
+    // Continues from the server's state, because a throw or a card counts even if its answer was lost.
     void resume() {
         const auto board = g_zhuanPanData->board.held();
         const auto cards = g_zhuanPanData->cards.held();
-        if (!board || !cards || !ui<Button>("Image_34").enabled()) return;  // the head is on its way
+        if (!board || !cards || !ui<Button>("Image_34").enabled()) return;  // the head still moves
         light(std::clamp(board->current_position, 1, squares));
         ui("Panel_head").setPosition(placeOf(stopIndex_));
         ui("Panel_game").removeChildren();
@@ -164,7 +164,7 @@ private:
         ui("Panel_head").run(stage::sequence(std::move(steps)));
     }
 
-    // Lets the glow pass on to that square.
+    // Moves the glow to a square.
     void light(int number) {
         if (number == stopIndex_) return;
         square(stopIndex_).get("Image_faguang").run(stage::sequence({stage::fadeOut(0.15), stage::hide()}));
@@ -197,8 +197,8 @@ private:
         });
     }
 
-    int stopIndex_ = 1;                  // where the head stands
-    std::vector<data::DropTriple> won_;  // by the throw that is being played
+    int stopIndex_ = 1;                  // square of the head, from 1
+    std::vector<data::DropTriple> won_;  // rewards of the throw that is being shown
 };
 
 }  // namespace

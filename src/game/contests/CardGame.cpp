@@ -22,14 +22,14 @@ using contests::middleOf;
 using contests::numbered;
 using contests::Sound;
 
-constexpr int GYCost[] = {0, 1, 2, 4, 8, 16, 32, 64, 128};  // jade, by the cards that are open
+constexpr int GYCost[] = {0, 1, 2, 4, 8, 16, 32, 64, 128};  // jade for the next card, by open cards
 constexpr int cards = std::size(GYCost);
 constexpr int award = 1, firstFrame = 1005201, criticalFrame = 1005205;
 
-// The face of a card, made of the layout "turntable_card".
+// The open side of a card, in the layout "turntable_card".
 struct Face {
     std::shared_ptr<BaseWidget> node;
-    std::string iconPath{};  // none on a critical card
+    std::string iconPath{};  // empty on a critical card
 };
 
 Face createShowItem(const data::Chest& row, bool isCreateFx) {
@@ -53,7 +53,7 @@ Face createShowItem(const data::Chest& row, bool isCreateFx) {
     return face;
 }
 
-// The rows of the chest, those that have turned up ticked off.
+// Lists the rows of the chest. Those that have turned up are ticked off.
 class ActivitySurplusShow : public BaseLayer {
 public:
     explicit ActivitySurplusShow(const CardGame::State& game) {

@@ -3,13 +3,13 @@
 
 #include "kit/BaseLayer.h"
 
-// Nine cards over the rows of a chest. It stands in the place of the board until the player quits it.
+// The card game: nine cards hide the rows of a chest. It replaces the board until the player quits.
 class CardGame : public BaseWidget {
 public:
     struct State {
         int chestId = 1;
-        bool isStart = false;           // they are shuffled
-        std::map<int, int> drawData{};  // by position, from 1: the row that an open card shows
+        bool isStart = false;           // the cards are shuffled and can be opened
+        std::map<int, int> drawData{};  // rows of the open cards, by position from 1
     };
     CardGame(State state, std::function<void()> quit);
 

@@ -99,7 +99,8 @@ private:
         activityArrowSelectGenView::open(generals_, bound([this](const Generals& chosen) { showGenerals(chosen); }));
     }
 
-    // Whoever has turned god since he was chosen is another general, and the server would refuse the paid shot.
+    // A general that has turned god since the choice has a new id. The server would refuse the old id after the
+    // payment.
     bool areThere() const {
         return std::ranges::all_of(generals_, [](int id) { return g_GeneralMode->getGeneralById(id) != nullptr; });
     }

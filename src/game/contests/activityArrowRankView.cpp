@@ -1,4 +1,4 @@
-// The two rankings of the archery contest, and what their places win.
+// The two rankings of the archery contest, with the rewards of their places.
 #include "core/localization.h"
 #include "game/contests/ActivityArrowMode.h"
 #include "game/contests/contestParts.h"

@@ -1,4 +1,4 @@
-// The choice of the three generals who shoot.
+// The window that chooses the three generals who shoot.
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
@@ -31,7 +31,7 @@ std::vector<Candidate> bestFirst() {
 }
 
 std::shared_ptr<BaseWidget> getGenIcon(const Candidate& general) {
-    constexpr int flags[] = {1081003, 1081002, 1081001, 1081007};  // by country
+    constexpr int flags[] = {1081003, 1081002, 1081001, 1081007};  // sprites by country
     const auto cell = contests::cell("activity4_mian10_list2");
     DropItemView* icon = showIcon(cell->ui("Panel_icon"), {Consts::DropType::General, general.row->id, 1},
                                   {.count = false, .tip = false});
@@ -68,7 +68,7 @@ private:
         return cell;
     }
 
-    // Tells whether he is chosen now.
+    // Chooses a general or takes the choice back. Returns whether the general is chosen now.
     bool toggle(int id) {
         if (std::erase(chosen_, id)) return false;
         if (chosen_.size() == before_.size()) {

@@ -1,4 +1,4 @@
-// One turn of the archery contest: two gauges to stop, the shot, and what the server made of it.
+// One turn of the archery contest: the player stops two gauges, then shoots, and the server's scores are listed.
 #include <cmath>
 #include <cstdio>
 
@@ -20,7 +20,7 @@ namespace {
 using namespace ActivityArrowMode;
 using contests::Sound;
 
-// How far a gauge stands at each of its frames.
+// The value of a gauge at each of its frames.
 using FrameMap = std::array<int, 24>;
 constexpr FrameMap powerFrameMap{1, 2, 3, 6, 10, 14, 19, 19, 29, 35, 37, 37, 36, 35, 29, 19, 19, 14, 10, 6, 3, 2, 1, 1};
 constexpr FrameMap angleFrameMap{1, 59, 119, 181, 246, 299, 369, 299, 246, 181, 119, 59,
@@ -28,12 +28,12 @@ constexpr FrameMap angleFrameMap{1, 59, 119, 181, 246, 299, 369, 299, 246, 181, 
 
 struct Gauge {
     const FrameMap& frames;
-    int row;  // of the table shoot
+    int row;  // id in the table shoot
     stage::Armature* needle = nullptr;
     int lastFrame = 0, value = 0;
 
     void putOn(Node& panel, std::string_view animation) {
-        constexpr double pace = 0.3;  // slow enough for an eye to follow
+        constexpr double pace = 0.3;  // slow enough to aim
         const auto onFrame = [this](Node&, const std::string&, int, int now) { lastFrame = now; };
         needle = panel.add(gameTools::LoadVelaAni(animation, {}, onFrame));
         needle->setPosition(contests::middleOf(panel));
@@ -120,10 +120,10 @@ private:
         }
     }
 
-    // Its arrows are gone: the next start goes on with it.
+    // Keeps a turn whose arrows are paid. The next start continues it.
     void leaveTurn() {
         keepTurn(shots_, wind_);
-        if (!hasShot_) toast("arrow_turn_paid");  // else the page says so
+        if (!hasShot_) toast("arrow_turn_paid");  // after a shot the main page tells of it
     }
 
     void setWind(int wind) {
@@ -146,7 +146,7 @@ private:
                           [price = record_->activity_para.arrowPrice] { activityArrowShopView::open(price); });
     }
 
-    // Luck is drawn here; the server only counts it.
+    // The client draws the random values, and the server computes the scores from them.
     void shoot() {
         const int camp = record_->advantageCamp().value_or(1);
         Json fields = fieldsOf(generals_);
@@ -166,8 +166,8 @@ private:
         }
         const auto answered = [this](const Reply& reply) {
             if (reply) return release(reply.data.as<std::vector<contests::Shot>>());
-            // A shot that may never have arrived is aimed again: its arrows are paid. Had it arrived, the second one
-            // is refused.
+            // If the answer was lost, the player aims again, because the arrows are paid. If the first shot has
+            // arrived, the server refuses the second one.
             reply.refused ? enter(shot) : beginTurn(wind_);
         };
         post("Arrow/doArchery", std::move(fields), answered, Busy::yes);
@@ -191,7 +191,7 @@ private:
                                                     Color{239, 226, 196, 255}));
     }
 
-    // Gives the shot's total: the sum of the scores as they are written.
+    // Lists a shot and returns its total: the sum of the rounded scores that are shown.
     double listShot(int index, const contests::Shot& result) {
         const double scores[] = {result.general_target1, result.general_target2, result.general_target3};
         double cents = 0;
@@ -235,7 +235,7 @@ private:
     const int shots_;
     Gauge power_{powerFrameMap, data::kPowerRow}, angle_{angleFrameMap, data::kAngleRow};
     stage::Armature* bow_;
-    std::array<std::vector<int>, 3> events_;  // rows of the table shoot, by general and shot
+    std::array<std::vector<int>, 3> events_;  // ids in the table shoot, by general and shot
     Step step_ = aimPower;
     int wind_ = 0;
     bool hasShot_ = false;

@@ -1,4 +1,4 @@
-// Arrows for gems, and goods for medals.
+// The shops of the archery contest: arrows for gems, and goods for medals.
 #include "core/localization.h"
 #include "game/contests/ActivityArrowMode.h"
 #include "game/contests/contestParts.h"
@@ -36,7 +36,7 @@ private:
     }
 
     void buy(int count) {
-        if (price_ <= 0) return;  // the server has named none
+        if (price_ <= 0) return;  // the server has sent no price
         if (g_PlayerMode->getDiamonds() < price_ * count) return toast("no_enough_money");
         const auto answered = [this](const Reply& reply) {
             if (!reply) return;
@@ -71,7 +71,7 @@ public:
         actOn("btn_reduce", [this] { setCount(count_ - 1); });
         actOn("btn_ok", [this] { exchange(); });
         setCount(1);
-        whenCaughtUp([this] { close(); });  // it counts with the medals of before
+        whenCaughtUp([this] { close(); });  // its number of medals is out of date
     }
 
 private:

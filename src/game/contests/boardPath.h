@@ -2,8 +2,8 @@
 #include <algorithm>
 #include <vector>
 
-// The squares over which the head walks, both ends included. Whoever starts on square 3 takes the short cut through 15
-// and 16. Where no route holds both squares it leaps: the path is the last one alone.
+// The squares that the head walks over, including both ends. From square 3 it takes the short cut through 15 and 16.
+// When no route holds both squares, the head leaps, and the path holds only the last one.
 inline std::vector<int> boardPath(int from, int to) {
     constexpr int fork = 3, lastOfRing = 14;
     const std::vector<int> route = from == fork || std::max(from, to) > lastOfRing

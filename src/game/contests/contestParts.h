@@ -4,16 +4,16 @@
 #include "data/values.h"
 #include "kit/BaseLayer.h"
 
-// What the windows of all contests share.
+// Common parts of the contests' windows.
 namespace contests {
 
 enum class Sound { bow, hit, die, step, prize, card, critical };
 void sound(Sound which);
 
-// A cell that has nothing but its layout.
+// A cell made of a layout alone.
 std::shared_ptr<BaseWidget> cell(std::string_view layout);
 
-// A list under a title; a tap beside it closes it.
+// A window with a title and a list. A tap beside it closes it.
 class ListPopup : public BaseLayer {
 public:
     explicit ListPopup(std::string_view title, std::string_view layout = "turntable_resources_main");
@@ -23,8 +23,8 @@ public:
     void addRewards(std::span<const data::DropTriple> rewards);
 };
 
-// How long to wait before asking for what follows a time that has run out: the longer, the more often the server has
-// named that same time.
+// The pause before the server is asked what follows a time that has run out. The pause grows each time that the server
+// answers with the same time again.
 class Refetch {
 public:
     double pauseAfter(std::int64_t time);
@@ -34,11 +34,11 @@ private:
     double pause_ = 0;
 };
 
-// What a tab's "new" mark is compared with: the kind of contest that this player saw last on its page.
+// The kind of contest that this player has seen last on an activity's page. The tab is marked "new" for another kind.
 bool hasSeen(int activityId, int kind);
 void markSeen(int activityId, int kind);
 
-// Plays an animation once at a place of a node.
+// Plays an animation once at a place inside a node.
 void flash(Node& parent, std::string_view animation, Vec2 place);
 
 inline std::string numbered(std::string_view name, std::size_t number) {
@@ -49,6 +49,6 @@ inline Vec2 middleOf(const Node& node) { return {node.width() / 2, node.height()
 }  // namespace contests
 
 namespace ActivityJadeMainLayer {
-// Shows a jade near the player's castle on the world map; `fun` is called before the map moves.
+// Shows a jade near the player's castle on the world map. `fun` is called before the map moves.
 void gotoWorldToFindHSB(std::function<void()> fun = {});
 }  // namespace ActivityJadeMainLayer

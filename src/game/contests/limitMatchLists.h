@@ -6,17 +6,17 @@
 
 // The pop-ups of the time-limited match.
 namespace limitMatch {
-enum class Span { stage = 1, period };  // as limit_match/rank numbers them
+enum class Span { stage = 1, period };  // values of limit_match/rank
 
-// A reward is a chest: what is in it.
+// The contents of the chest that a reward consists of.
 std::vector<data::DropTriple> contentsOf(const data::Time_Limit_Match_Point_drop& reward);
 }  // namespace limitMatch
 
 namespace LimitTimeMatchAwardList {
-void open(int matchId, int scoreNum);  // what that score wins
+void open(int matchId, int scoreNum);  // the rewards of a score
 }
 namespace LimitTimeMatchTabList {
-void open(int matchId, limitMatch::Span currentOrTotal);  // the ranking, and what its places win
+void open(int matchId, limitMatch::Span currentOrTotal);  // the ranking, with the rewards of its places
 }
 namespace LimitTimeMatchRankList {
 void open(limitMatch::Span type);  // the ranking alone

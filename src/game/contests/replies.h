@@ -4,7 +4,7 @@
 
 #include "data/values.h"
 
-// What the server tells of the contests.
+// Replies about the contests.
 namespace contests {
 
 // "player_arrow" of Arrow/main.
@@ -24,7 +24,7 @@ struct Archer {
     std::vector<Rank> sysLocalRank, sysGlobalRank;
 };
 
-// Its "activity_para".
+// "activity_para" of Arrow/main.
 struct ArcheryRules {
     struct Advantage {
         int campId{};
@@ -33,13 +33,13 @@ struct ArcheryRules {
     struct Good {
         int id{};
         data::DropTriple drop;
-        long long price{};  // medals for one
+        long long price{};  // price of one in medals
     };
     struct Rung {
         int from{}, to{};
         std::vector<data::DropTriple> drop;
     };
-    long long arcEndTime{};  // shooting ends; the exchange goes on
+    long long arcEndTime{};  // server time at which shooting ends; the exchange goes on
     std::vector<Advantage> advantageGeneral;
     long long arrowPrice{}, prayPrice{};
     std::vector<Good> shop;

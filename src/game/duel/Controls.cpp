@@ -11,7 +11,7 @@ namespace duel {
 namespace {
 
 using gameTools::Place;
-constexpr int duelsByHand = 4;  // before automatic play is offered
+constexpr int duelsByHand = 4;  // duels that must be played by hand before automatic play is offered
 
 stage::Armature* centredOn(Node& control, std::string_view animation) {
     stage::Armature* added = control.add(gameTools::LoadVelaAni(animation));

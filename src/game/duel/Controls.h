@@ -8,10 +8,10 @@ class Armature;
 
 namespace duel {
 
-// What the player is at: watching a bout open, dragging his general, aiming, or watching the round.
+// The player's current task: watching a bout open, dragging the general, aiming, or watching the round.
 enum class OperateState { readying = 1, move, attack, skill, waitPlay };
 
-// The buttons of a live duel. They only show and hide; what a press does is the duel's to say.
+// The buttons of a live duel. This class shows and hides them; LiveDuel handles the presses.
 class Controls : public Bound {
 public:
     struct Presses {
@@ -22,7 +22,7 @@ public:
     void kel_onRoundStateChange(const Hero& own);
     void kel_onOperateStateChange(OperateState state);
 
-    void kel_setShowGuild(bool shown);  // the hint on the button that completes the round
+    void kel_setShowGuild(bool shown);  // points at the button that completes the round
     bool kel_isShowGuild() const;
     bool kel_Automatic() const { return ui<CheckBox>("CheckBox_1").checked(); }
 

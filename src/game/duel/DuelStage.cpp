@@ -23,7 +23,7 @@ NodePtr portraitOf(const Hero& hero) {
     return portrait;
 }
 
-// One hero a frame.
+// Loads the pictures and sounds of one general at a time, so that no frame takes long.
 void preLoad(Node& scene, const StepLog& log) {
     std::vector<stage::Action> loads;
     const auto next = [&](std::function<void()> load) {
@@ -48,7 +48,7 @@ void preLoad(Node& scene, const StepLog& log) {
 
 DuelStage::DuelStage(const std::array<std::string, 2>& playerNames) {
     onTouch({.begin = [](const stage::Touch&) { return stage::Answer::swallow; }});
-    make<Panel>(size())->setBox("health");  // beside the floor, on very wide screens
+    make<Panel>(size())->setBox("health");  // background beside the floor on very wide screens
     clock_ = make<Node>();
     clock_->setTimeScale(BESE_SCALE_TIME);
 
@@ -101,7 +101,7 @@ void DuelStage::onExit() {
 }
 
 void DuelStage::showSeason(const StepLog& log, int season) {
-    // All three bouts, behind the versus screen: the doors between two bouts then open without a stutter.
+    // Loads all three bouts behind the versus screen, so that the doors between bouts open smoothly.
     if (season == 1) preLoad(*this, log);
     roles_->removeChildren();
     for (const Side side : {A, B}) {

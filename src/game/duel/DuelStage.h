@@ -6,8 +6,8 @@ namespace duel {
 
 constexpr double BESE_SCALE_TIME = 1.4;
 
-// What a live duel and a replay share: floor, figures, top bar and banners. It reads nothing but the log. All of it
-// hangs on `clock()`, whose time runs faster than the game's; this node's own timers keep the game's.
+// The common part of a live duel and a replay: floor, figures, top bar and banners. It reads only the log. All of these
+// are children of `clock()`, whose time runs faster than the game's. This node's own timers run at normal speed.
 class DuelStage : public BaseLayer {
 public:
     Figure& figure(Side side) const { return *figures_[side]; }
@@ -20,12 +20,12 @@ protected:
     void onEnter() override;
     void onExit() override;
 
-    void showSeason(const StepLog& log, int season);  // with new figures
+    void showSeason(const StepLog& log, int season);  // makes new figures
     void showRound(const Round& round, int number);
 
     void playAutoSceneEffect(std::string_view animation, std::string_view clip, Then then);
     void announceSeason(int season, Then then);
-    // Two doors with the generals of that bout close over the floor, and open again.
+    // Two doors that show the bout's generals close over the floor and open again.
     void playTransition(const StepLog& log, int season, Then closed, Then opened);
 
     Node *field_, *ranges_, *roles_, *surface_;
@@ -34,7 +34,7 @@ private:
     Node *clock_, *effects_, *banners_;
     TopBar* topBar_;
     std::array<Figure*, 2> figures_{};
-    std::vector<std::weak_ptr<Node>> covered_;  // not drawn while the stage hides them
+    std::vector<std::weak_ptr<Node>> covered_;  // nodes below the stage, which aren't drawn meanwhile
 };
 
 }  // namespace duel

@@ -26,7 +26,7 @@ Figure::Figure(int modelResId, Side side) : body_(add(gameTools::LoadVelaAni(fil
     });
     body_->onMovement([this](stage::Movement movement, const std::string&) {
         if (movement != stage::Movement::complete) return;
-        // A clip without the event strikes at its end.
+        // In a clip without the event, the blow lands at its end.
         if (atFrame_) later(0, std::exchange(atFrame_, {}));
         if (ended_) later(0, std::exchange(ended_, {}));
     });

@@ -7,15 +7,15 @@ class Armature;
 
 namespace duel {
 
-// A general on the floor; his position is the point under his feet. Callbacks belong to the action and not to its clip,
-// which changes when he turns, and come with the next frame.
+// A general on the floor. Its position is the point under the feet. Callbacks come in the frame after their event. They
+// belong to the action, so they still come when the figure turns and another clip shows the action.
 class Figure : public Node {
 public:
     Figure(int modelResId, Side side);
     static void preLoad(int modelResId, Side side);
 
     Point kel_getPosition() const { return point(position()); }
-    void kel_setPosition(Point place);  // ends a walk, which then never arrives
+    void kel_setPosition(Point place);  // also ends a walk, whose callback then never comes
     double kel_getRotation() const { return angle_; }
     void kel_setRotation(double angle);
     int kel_getDirection() const { return octant_; }
@@ -30,19 +30,19 @@ public:
     void kel_Play_Skill(double angle, Then atFrame, Then ended) {
         strike("jineng", angle, std::move(atFrame), std::move(ended));
     }
-    void kel_Play_Blow(bool dies, Then ended);  // `ended` waits for the death too
+    void kel_Play_Blow(bool dies, Then ended);  // `ended` comes after the death, if there is one
     void kel_Play_Death(Then ended = {});
     bool fallen() const { return fallen_; }
     void kel_PlayHurtEffect();
 
     void kel_AddBuffDisplay(int buffId);
     void kel_RemoveBuffDisplay(int buffId);
-    void kel_CheckBuffDisplay(const std::map<int, Buff>& buffs);  // shows these and no others
+    void kel_CheckBuffDisplay(const std::map<int, Buff>& buffs);  // shows exactly these
     void kel_PlayBuffWind();
 
 private:
     void begin(const char* action, Then ended = {}, Then atFrame = {});
-    bool turn(double angle);  // whether that takes another view
+    bool turn(double angle);  // returns whether the figure needs another view
     void showAction();
     void strike(const char* action, double angle, Then atFrame, Then ended);
 
@@ -51,7 +51,7 @@ private:
     const char* action_ = "";
     bool loops_ = false, fallen_ = false;
     Then atFrame_, ended_;
-    double played_ = 0;  // seconds of the action: a turn goes on from there in the new view
+    double played_ = 0;  // seconds since the action began; after a turn the new clip goes on from there
     double angle_ = 0;
     int octant_ = 0, walk_ = 0;
 };

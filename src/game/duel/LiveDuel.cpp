@@ -53,7 +53,7 @@ void LiveDuel::openRound() {
 
     if (controls_->kel_Automatic()) {
         duel_.chooseAutomatically();
-        playRound(!opening ? 0 : season == 1 ? 5.0 : 3.5);  // the bout's banners play meanwhile
+        playRound(!opening ? 0 : season == 1 ? 5.0 : 3.5);  // seconds for the bout's banners
     } else {
         setOperateState(opening ? OperateState::readying : held() ? OperateState::attack : OperateState::move);
     }

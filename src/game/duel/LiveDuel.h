@@ -7,7 +7,7 @@
 
 namespace duel {
 
-// A duel that is being fought. LiveDuel.cpp leads it from bout to bout; aiming.cpp takes the player's choice.
+// A duel that the player fights. LiveDuel.cpp leads from bout to bout. aiming.cpp handles the player's choices.
 class LiveDuel : public DuelStage {
 public:
     LiveDuel(PkInfo input, data::Draw draw, std::function<void(const StepLog&)> ended);
@@ -35,7 +35,7 @@ private:
     // ---- the player's choice
     void setOperateState(OperateState state);
     void showRanges();
-    void operated();  // the idle tip hides, and waits anew
+    void operated();  // hides the idle tip and restarts its delay
     void update(double seconds);
     void showIdleTip();
     stage::Answer onTouchBegan(const stage::Touch& touch);
@@ -51,11 +51,11 @@ private:
     Ranges ownRanges_, enemyRanges_;
     Controls* controls_;
     stage::Armature* tip_;
-    Figure* ghost_ = nullptr;  // where the player's general stood when the round began
+    Figure* ghost_ = nullptr;  // shows where the player's general stood at the start of the round
 
     OperateState state_ = OperateState::readying;
     TouchState touch_ = TouchState::no;
-    Point grip_;  // from the finger to the feet
+    Point grip_;  // distance from the finger to the general's feet
     bool turned_ = false;
     double idle_ = 0;
 };

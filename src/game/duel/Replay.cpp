@@ -1,4 +1,4 @@
-// A stored duel, played again from its log alone.
+// Replays a stored duel from its log alone.
 #include "core/localization.h"
 #include "game/duel/playback.h"
 #include "game/duel/tournament.h"
@@ -75,7 +75,7 @@ private:
             onPlayEnd();
     }
 
-    // What is on the screen plays out; nothing more begins.
+    // Lets the running effects end and starts no new ones.
     void onPlayEnd() {
         if (!std::exchange(ending_, true)) later(3, [this] { close(); });
     }

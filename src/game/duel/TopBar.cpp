@@ -19,7 +19,7 @@ TopBar::TopBar(const std::array<std::string, 2>& playerNames) {
 void TopBar::kel_onSeasonStateChange(const StepLog& log, int season) {
     for (const Side side : {A, B})
         for (int slot = 1; slot <= bouts; ++slot) {
-            const int bout = (season + slot - 2) % bouts + 1;  // who fights now, then the others in turn
+            const int bout = (season + slot - 2) % bouts + 1;  // the current bout first, then the others in order
             const data::General& general = *g_data->general.find(log.corners[side].hero(bout).hero_configId);
             Node& head = panel(side).get("Image_tou" + std::to_string(slot));
             head.get<Image>("head").setPath(resManager::getResPath(general.general_icon));

@@ -1,4 +1,4 @@
-// The player's part of a live duel: he drags his general, turns him, and completes the round.
+// The player's part of a live duel: drag the general, turn it to aim, and complete the round.
 #include "core/localization.h"
 #include "game/duel/LiveDuel.h"
 #include "kit/airBox.h"
@@ -14,7 +14,7 @@ using enum OperateState;
 
 void LiveDuel::setOperateState(OperateState state) {
     state_ = state;
-    // A finger that is still down has no say in what follows.
+    // Ignores a finger that is still down from the state before.
     touch_ = TouchState::no;
     turned_ = false;
     operated();

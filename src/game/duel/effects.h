@@ -7,7 +7,7 @@ struct Duel_skill;
 struct Duel_buff;
 }  // namespace data
 
-// What flashes, flies and floats in a duel. Whatever row or clip is missing, every callback comes.
+// The effects of a duel: flashes, flying weapons, rising numbers. Each callback comes even if a row or clip is missing.
 namespace duel {
 
 using Then = std::function<void()>;
@@ -15,11 +15,11 @@ using Then = std::function<void()>;
 inline Vec2 vec(Point point) { return {point.x, point.y}; }
 inline Point point(Vec2 place) { return {place.x, place.y}; }
 
-constexpr const char* c_attack_frame_event = "123";  // in a clip: the blow lands
+constexpr const char* c_attack_frame_event = "123";  // the event in a clip at which the blow lands
 
 constexpr const char* hitSpark = "WD_Skill_TongYongShouJi_Dst";
 
-// How figures and effects face an octant: their art looks right, and is mirrored for the left half.
+// The view that shows a figure or an effect facing an octant. The pictures look right and are mirrored for the left.
 struct View {
     const char* name;
     double mirror;
@@ -27,10 +27,10 @@ struct View {
 View viewOf(int octant);
 
 void playSound(int id);  // 0 plays nothing
-// Reads all that his blows can show or sound, so that no frame of a round waits for a file.
+// Loads all effects and sounds of a general's blows, so that no frame of a round waits for a file.
 void preLoadHeroSkillRes(const Hero& hero);
 
-// Plays a clip once on that layer and takes it away.
+// Plays a clip once on a layer, then removes it.
 void playOnce(Node& layer, std::string_view animation, std::string_view clip, Vec2 place = {}, Then then = {});
 
 struct Blow {
@@ -38,15 +38,15 @@ struct Blow {
     bool hit{};
     double angle{}, near{}, far{};
 };
-// The row's effects at the attacker, in flight and at the target, one after the other. `landed` comes once.
+// Plays the row's effects in turn: at the attacker, in flight, at the target. `landed` is called once.
 void playAtkEffect(Node& layer, const data::Duel_skill& row, const Blow& blow, Then landed);
 
-// These remove themselves. Numbers drift away from the other general.
+// These effects remove themselves. Numbers drift away from the other general.
 NodePtr createSubHpText(int amount, Point over, Point other);
 NodePtr createPlusHpText(int amount, Point over, Point other);
-NodePtr createSkillNameAirImage(const data::Duel_skill& row, Point over);  // nothing for a row without one
-NodePtr createWind(const data::Duel_buff& row, double wait);               // the caption of a buff, or nothing
+NodePtr createSkillNameAirImage(const data::Duel_skill& row, Point over);  // null for a row without a name
+NodePtr createWind(const data::Duel_buff& row, double wait);               // a buff's caption; null without one
 
-NodePtr createBuff(const data::Duel_buff& row);  // its marker, which stays
+NodePtr createBuff(const data::Duel_buff& row);  // a buff's lasting marker
 
 }  // namespace duel

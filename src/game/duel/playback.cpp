@@ -6,7 +6,7 @@
 namespace duel {
 namespace {
 
-// Calls back at the last of so many calls, in whatever order they come.
+// Returns a function that calls `then` when it has been called `events` times.
 Then afterAll(int events, Then then) {
     return [left = std::make_shared<int>(events), then = std::move(then)] {
         if (--*left == 0) then();
@@ -78,7 +78,7 @@ private:
             return;
         }
         if (const NodePtr name = createSkillNameAirImage(*row, it.move_pos)) stage_.effects().add(name, 1);
-        // The target may have teleported since he walked.
+        // The target may have teleported since its walk.
         const Blow blow{it.move_pos,
                         figure(other(side)).kel_getPosition(),
                         it.action_hit,
@@ -88,7 +88,7 @@ private:
         Then chain = [this, side, row, blow, reacted] {
             playAtkEffect(stage_.effects(), *row, blow, [this, side, reacted] { land(side, reacted); });
         };
-        // An effect at the attacker sets the moment of the blow; without one his own clip does.
+        // An effect at the attacker sets the moment of the blow. Without one, the attacker's clip does.
         if (row->skill_src_res) std::exchange(chain, {})();
         playSound(row->atk_ae);
         if (skill)
@@ -139,7 +139,7 @@ private:
             const RoundEndPlay& end = *round_.of(side).roundEnd_play_data;
             const bool killed = play(side).action_death || play(side).action_hit_death;
             killed ? figure(side).kel_CheckBuffDisplay({}) : showBuffs(side, {}, end.subBuffs);
-            // A confused enemy's blow isn't shown, but who died of it must not stay standing.
+            // A confused enemy's blow isn't shown, but a fighter killed by it must still fall.
             if ((killed || end.action_death) && !figure(side).fallen() && !cutShort) {
                 stage_.topBar().setHP(side, 0, play(side).before_max_hp);
                 figure(side).kel_Play_Death(done);

@@ -4,7 +4,7 @@
 
 namespace duel {
 
-// What a blow would reach, drawn on the floor.
+// Draws the reach of a blow on the floor.
 class Sector : public Node {
 public:
     explicit Sector(Color color) : color_(color) {}
@@ -21,7 +21,7 @@ private:
     std::vector<stage::Vertex2> corners_;
 };
 
-// Where one general can go and what he can strike, buffs included. All three are hidden at first.
+// Shows where a general can go and what its blows can reach, including buffs. All three are hidden at first.
 struct Ranges {
     explicit Ranges(Node& layer);
     void fit(const Hero& hero, Point origin);

@@ -2,7 +2,7 @@
 #include "kit/BaseLayer.h"
 #include "state/GodGeneralMode.h"
 
-// One god in a list of them: grey while the player lacks him, with a red point when something can be done.
+// A god in a list. It is grey while the player doesn't own it, and has a red point when something can be done there.
 class GodCell : public BaseWidget {
 public:
     GodCell(const GodGeneralEntry& entry, std::string_view layout);

@@ -23,7 +23,7 @@ using namespace GodGeneralMode;
 
 namespace {
 
-constexpr int washButton = 9999980, tutorialGod = 10050;  // of the tutorial's steps
+constexpr int washButton = 9999980, tutorialGod = 10050;  // ids used by the tutorial's steps
 enum Tab { levelTab, godSkillTab, battleSkillTab, washTab };
 
 class GodGeneralEnhanceWindow : public BaseLayer {
@@ -47,7 +47,7 @@ public:
             if (index != curListIndex_) choose(index);
         });
 
-        // The window follows the models and not its own orders: what a lost answer did shows as well.
+        // The window follows the models, not the answers to its own orders. So a change whose answer was lost shows.
         const auto follow = [this](const auto&, const auto&) { updateSoon(); };
         g_GeneralMode->changed.on(life(), follow);
         g_BagMode->changed.on(life(), follow);

@@ -10,7 +10,7 @@
 #include "state/format.h"
 
 namespace {
-constexpr double firstRepeat = 1.0, nextRepeat = 0.1;  // seconds of a hold
+constexpr double firstRepeat = 1.0, nextRepeat = 0.1;  // seconds that a finger is held
 }
 
 GodGeneralLevelUp::GodGeneralLevelUp(const Shrine& shrine) : GodPage(shrine, "GodGenerals_level") {
@@ -54,7 +54,7 @@ void GodGeneralLevelUp::addMaterial(const GodGeneralMode::ExpItem& item) {
     materials_.push_back({item, icon});
 }
 
-// ---- what is shown
+// ---- display
 
 void GodGeneralLevelUp::onOtherGod() {
     if (press_) stop(press_->timer);
@@ -64,7 +64,7 @@ void GodGeneralLevelUp::onOtherGod() {
 
 void GodGeneralLevelUp::updateInfo() {
     if (!record()) return;
-    // Once all is answered, the models know better than the preview: what the server refused comes back.
+    // The preview ends when all orders are answered: items that the server refused to take show again.
     if (!press_ && underWay_ == 0) takeStock();
     updateAttrInfo();
 }
@@ -105,11 +105,11 @@ void GodGeneralLevelUp::holdOn(double seconds) {
         const int level = data::generalLevel(previewExp_);
         if (!addOneMatExp()) return;
         holdOn(nextRepeat);
-        if (data::generalLevel(previewExp_) > level) startAddExp();  // his new level shows while the finger is down
+        if (data::generalLevel(previewExp_) > level) startAddExp();  // the new attributes show while the finger is down
     });
 }
 
-// A touch that the game broke off takes nothing more.
+// A lifted finger feeds one more item, a touch that the game cancelled doesn't.
 void GodGeneralLevelUp::endPress(bool lifted) {
     if (!press_) return;
     stop(press_->timer);

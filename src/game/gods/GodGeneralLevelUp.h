@@ -1,8 +1,8 @@
 #pragma once
 #include "game/gods/GodPage.h"
 
-// Feeds experience by tap and hold. Icons and level count ahead of the server, which is told once a press and once for
-// each level that a press crosses.
+// The page on which a tap or a hold feeds experience items to a god. The counts and the level change at once. The
+// server gets one order for each press, and one more for each level that is reached during it.
 class GodGeneralLevelUp : public GodPage {
 public:
     explicit GodGeneralLevelUp(const Shrine& shrine);
@@ -12,12 +12,12 @@ private:
     struct Material {
         GodGeneralMode::ExpItem item;
         class DropItemView* icon;
-        long long ownCount = 0;  // as the icon shows it
+        long long ownCount = 0;  // number that the icon shows
     };
     struct Press {
         std::size_t material;
-        long long perSel = 0;   // taken and not yet sent
-        bool isMoving = false;  // it has left its icon, or drags the list
+        long long perSel = 0;   // items fed since the last order
+        bool isMoving = false;  // the finger has left the icon, or drags the list
         int timer = 0;
     };
 
@@ -38,6 +38,6 @@ private:
     std::optional<Press> press_;
     stage::DragWatch drag_;
     long long previewExp_ = 0;
-    int seenLevel_ = 0;  // the highest that the server has told of
+    int seenLevel_ = 0;  // highest level that the server has confirmed
     int underWay_ = 0;
 };

@@ -13,10 +13,10 @@
 
 namespace {
 
-constexpr int starUpButton = 9999981;  // of the tutorial's steps
+constexpr int starUpButton = 9999981;  // id used by the tutorial's steps
 constexpr int stepsInStar = 5;
 
-// A new star: it is lit first, then the new values follow, and only then a tap closes it.
+// Celebrates a new star. The star lights up, then the new values appear, and only then can a tap close the window.
 class GodGeneralStarUpPop : public BaseLayer {
 public:
     GodGeneralStarUpPop(const data::General& god, const PlayerGeneral& before, const PlayerGeneral& after)

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/gods/GodPage.h"
 
-// Souls raise a god step by step; each fifth step is a new star.
+// The page on which souls raise a god step by step. Each fifth step is a new star.
 class GodGeneralStarUp : public GodPage {
 public:
     explicit GodGeneralStarUp(const Shrine& shrine);

@@ -19,7 +19,7 @@
 #include "state/format.h"
 
 namespace {
-constexpr int turnButton = 9999986;  // of the tutorial's steps
+constexpr int turnButton = 9999986;  // id used by the tutorial's steps
 constexpr int turnSound = 5300003;
 }  // namespace
 
@@ -65,7 +65,7 @@ Node& GodGeneralToGod::showCondition(int number, bool met, const std::string& st
     return card;
 }
 
-// What is there explains itself; what is lacking tells where to get it.
+// A tap on a thing that the player has explains it. A tap on a missing one tells where to get it.
 void GodGeneralToGod::showThing(int number, const data::DropTriple& thing, bool met, const std::string& lack,
                                 std::function<void()> leave) {
     Node& button = ui("condition_" + std::to_string(number)).get("btn_condition");

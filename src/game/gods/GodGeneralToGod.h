@@ -1,7 +1,8 @@
 #pragma once
 #include "game/gods/GodPage.h"
 
-// The page of a god whom the player lacks: what he would bring, and the three conditions for turning into him.
+// The page of a god that the player doesn't own yet: its role and skill, and the three conditions for turning the
+// common general into it.
 class GodGeneralToGod : public GodPage {
 public:
     using Turned = std::function<void(const data::General& common, const data::General& god)>;

@@ -3,20 +3,20 @@
 #include "state/GeneralMode.h"
 #include "state/GodGeneralMode.h"
 
-// What a page may ask of the window that it lies in.
+// The parts of the shrine's window that its pages use.
 struct Shrine {
     BaseLayer& window;
-    Node& portrait;                    // effects play on it
-    std::function<void()> updateView;  // soon, and once however often it is asked for
+    Node& portrait;                    // the place of effects
+    std::function<void()> updateView;  // redraws the window in the next frame; several calls cause one redraw
 };
 
-// A page of the shrine. It keeps only which god it shows: his record is read at each drawing and at each tap, so that
-// nothing is ordered on the strength of an old picture.
+// A page of the shrine. It keeps only which god it shows. The god's record is read anew at each drawing and at each
+// tap, so that no order is based on old values.
 class GodPage : public BaseWidget {
 public:
     void show(const data::General& god);
-    void forget() { god_ = nullptr; }  // whoever is shown next starts afresh, also the same god
-    virtual void updateInfo() = 0;     // the same god, after something has changed
+    void forget() { god_ = nullptr; }  // the next `show` resets the page, even for the same god
+    virtual void updateInfo() = 0;     // redraws the same god after a change
 
 protected:
     GodPage(const Shrine& shrine, std::string_view layout) : shrine_(shrine) { LoadUI(layout); }
@@ -24,10 +24,10 @@ protected:
 
     const data::General& god() const { return *god_; }
     int generalId() const;
-    GeneralMode::General record() const;  // nothing while he isn't owned
+    GeneralMode::General record() const;  // null while the god isn't owned
 
     void setMarkup(std::string_view label, std::string_view text);
-    // The panel "price": an item with how many are held of how many are needed. A tap on it tells where to get more.
+    // Fills the panel "price" with an item and its count, held and needed. A tap on it tells where to get more.
     void showPrice(int itemId, long long have, long long need);
 
     Shrine shrine_;

@@ -2,10 +2,10 @@
 #include "kit/ui.h"
 #include "state/GeneralMode.h"
 
-// The lights and rising words of generals who grow. Each lies on the middle of the node that it is given.
+// The lights and rising words that celebrate the growth of generals. Each is centred on the given node.
 namespace godEffects {
 
-// A light that stays while `on`; a node has each at most once.
+// Adds or removes a lasting light. A node has each animation at most once.
 void setGlow(Node& node, std::string_view animation, bool on = true);
 void addToGodAnim(Node& button, bool isSatisfied);
 void addCanStarEnhanceAnim(Node& button, bool canEnhance);
@@ -13,14 +13,14 @@ void addCanLevelupAnim(Node& node, bool canLevelup);
 void addTopLevelAnim(Node& node, bool atTop);
 void addGenBgAnim(Node& node);
 
-// The bust of a general who stands alone, on a ledge where his picture ends. Its middle is its origin.
+// A general's bust without a frame. A ledge hides the lower end of the picture. The node's origin is its middle.
 NodePtr bustOf(const data::General& general);
 
-// These play once and go.
+// These effects play once and remove themselves.
 void addLevelupSuccessAnim(Node& node);
 void addTextAnim(Node& node, std::string_view clip);
 void addStarLvupTextAnim(Node& node);
-// Nothing below takes a touch meanwhile; the tutorial goes on afterwards.
+// The ceremony of turning god. It blocks all touches below, and continues the tutorial at its end.
 struct Mask {
     std::string_view animation, clip;
 };

@@ -18,12 +18,12 @@ constexpr int xuantieItem = 12100;
 
 std::string levelText(int level) { return "Lv." + std::to_string(level); }
 
-// The server may add levels by luck.
+// Tells of extra levels that the server has added by luck.
 void tellLuck(const Reply& reply, const char* text) {
     if (const auto levels = reply.data["addNum"].integer(); levels > 0) toast(text, {{"num", levels}});
 }
 
-// Every skill that a wash can give this god.
+// A list of all skills that a wash can give this god.
 class GodGeneralBattleSkillShow : public BaseLayer {
 public:
     explicit GodGeneralBattleSkillShow(const PlayerGeneral& general) {
@@ -178,7 +178,7 @@ WashPage::WashPage(const Shrine& shrine) : SkillPage(shrine, "GodGenerals_wash")
     });
 }
 
-// The first place that waits for a skill is the chosen one.
+// Chooses the first open slot without a skill, else the first slot.
 void WashPage::onOtherGod() {
     slot_ = 1;
     const auto general = record();

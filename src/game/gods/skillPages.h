@@ -1,17 +1,17 @@
 #pragma once
 #include "game/gods/GodPage.h"
 
-// What the three pages about skills share.
+// The common base of the three pages about skills.
 class SkillPage : public GodPage {
 protected:
     using GodPage::GodPage;
 
-    // The panel "raise": the price of the next level and its button, or that there is no next one.
+    // Fills the panel "raise": the price of the next level with its button, or a note that this is the top level.
     void showRaise(const GodGeneralMode::Price& price, int shownLevel, bool allowed);
-    // The three places of battle skills; only open ones answer a tap, and only an open one shows as chosen.
+    // The three slots of battle skills. Only an open slot can be chosen.
     void wireSlots();
     void showSlots(const PlayerGeneral& general);
-    // What the chosen place does; nothing while it is empty or locked.
+    // The skill in the chosen slot; empty while the slot has none or is locked.
     std::optional<GodGeneralMode::BattleSkill> chosenSkill(const PlayerGeneral& general) const;
 
     int slot_ = 1;
@@ -36,7 +36,7 @@ private:
     void doBattleSkillLevelUp();
 };
 
-// Draws another battle skill for a place: free once a day, else for xuantie.
+// Replaces the battle skill of a slot by a random one. This is free once a day and otherwise costs xuantie.
 class WashPage : public SkillPage {
 public:
     explicit WashPage(const Shrine& shrine);

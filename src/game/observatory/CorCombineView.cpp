@@ -1,4 +1,4 @@
-// A whole suit of god armour calls a god: it becomes his token.
+// The page on which a complete suit of god armour is turned into the token of a random god.
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
@@ -21,7 +21,7 @@ namespace {
 
 using Consts::DropType::Props;
 
-// Those of whom the player has neither the token nor the god himself.
+// Gods that the player neither owns nor has the token of.
 std::vector<const data::General*> godsToGet() {
     constexpr int tokens = 230006;
     std::vector<const data::General*> gods;
@@ -47,7 +47,7 @@ public:
     }
 };
 
-// The reveal of a draw, whose second button leads on instead of drawing again.
+// Reveals the token. The second button leads to the shrine instead of repeating the draw.
 class CombineRewardView : public CorReward {
 public:
     CombineRewardView(std::vector<data::DropTriple> rewards, std::function<void()> reCombine)
@@ -113,7 +113,7 @@ private:
         });
     }
 
-    // Whoever leaves before the reveal is told all the same.
+    // A player who leaves before the reveal is told by a toast.
     void onExit() override {
         if (!won_.empty()) AwardsToast::show(std::exchange(won_, {}));
     }
@@ -126,7 +126,7 @@ private:
 
     std::function<void()> closeWin_;
     std::vector<const data::General*> gods_;
-    std::vector<data::DropTriple> won_;  // and not revealed yet
+    std::vector<data::DropTriple> won_;  // rewards that wait to be revealed
     bool click_ = false;
 };
 

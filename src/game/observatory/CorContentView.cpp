@@ -1,4 +1,4 @@
-// The two draws: reading the stars, and catching meteors.
+// The pages of the two draws: reading the stars, and catching meteors.
 #include "core/localization.h"
 #include "core/musicManager.h"
 #include "data/tables.h"
@@ -24,7 +24,7 @@ bool isGodStillToGet(const data::General& general) {
            (!g_BagMode->FindItemByID(general.piece_item_id) || !g_GeneralMode->getGeneralById(general.id / 100));
 }
 
-// How near the next token of a god is, in words.
+// A hint at how near the next token of a god is; empty when there is nothing to tell.
 std::string tokenHint() {
     constexpr const char* words[] = {"dropTip1", "dropTip2", "dropTip3", "dropTip4"};
     const auto info = g_playerInfoData->held();
@@ -49,7 +49,7 @@ public:
             drawOne();
         });
         whenIdle("btn_pool", [this] { openWindow<CorShowRewardView>(kind_); });
-        // Also when the answer to a draw was lost, and the true state comes later.
+        // Following the model also shows a draw whose answer was lost.
         g_playerInfoData->changed.on(life(), [this](auto&&...) { refresh(); });
         g_BagMode->changed.on(life(), [this](auto&&...) { refresh(); });
         refresh();

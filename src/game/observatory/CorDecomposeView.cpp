@@ -1,4 +1,4 @@
-// Pieces of god armour that are left over go into the melting pot.
+// The page on which spare pieces of god armour are melted down.
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
@@ -78,14 +78,14 @@ private:
     CountControls controls_;
 };
 
-// Works on a copy: closing it changes nothing.
+// The window changes a copy of the choice. Closing it without the button keeps the old choice.
 class CorDecomposeSelectView : public BaseLayer {
 public:
     CorDecomposeSelectView(const Selection& matData, std::function<void(const Selection&)> callback)
         : matData_(matData) {
         loadUI("GodGenerals_Smithrecast_Synthesis1_popup");
         closeOn("btn_close");
-        whenCaughtUp([this] { close(); });  // it counts with what was held before
+        whenCaughtUp([this] { close(); });  // its counts are out of date
         for (Piece& piece : matData_) ui<ListView>("ListView_1").append(std::make_shared<PieceRow>(piece));
         actOn("btn_confirm", [this, callback = std::move(callback)] {
             callback(matData_);
@@ -163,7 +163,7 @@ private:
                                            }));
     }
 
-    // The pieces for head and shoulders are the rare ones.
+    // The pieces for head and shoulders are rare.
     void askBeforeSmelting() {
         if (matInfo_[0].selectedNum == 0 && matInfo_[1].selectedNum == 0) return smelt();
         const auto answered = [this](int event) {

@@ -1,4 +1,4 @@
-// The sacrifice to heaven: four altars, each with the souls of one country's generals.
+// The page of the sacrifice to heaven: four altars, each of which gives souls of one country's generals.
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/resManager.h"
@@ -32,7 +32,7 @@ CostRow priceOfOne() {
     return info && info->sacrifice_flag == 1 ? halfPrice : fullPrice;
 }
 
-// Texts and generals number the first three the other way round.
+// Converts a camp's number to its country's, by which texts and generals go.
 int countryOf(int camp) { return camp <= 3 ? 4 - camp : camp; }
 std::string nameOf(int camp) { return g_tr("country" + std::to_string(countryOf(camp))); }
 
@@ -48,7 +48,7 @@ class CorShowGeneralView : public BaseLayer {
 public:
     explicit CorShowGeneralView(int camp) : camp_(camp) {
         constexpr int columns = 8, onceInTutorial = 9999983;
-        g_playerInfoData->RequestData();  // both flags change with the day
+        g_playerInfoData->RequestData();  // the flags of the free and the cheap draw change with the day
         loadUI("jitian_Panel_1");
         closeOn("btn_close");
         setText("title", nameOf(camp) + g_tr("sendToGod"));

@@ -33,7 +33,7 @@ DrawPrice ticketsOr(int ticket, int icon, DrawPrice otherwise) {
     return held > 0 ? DrawPrice{"x" + gameTools::groupedCount(held), icon} : otherwise;
 }
 
-// The stars are read three times a day: for nothing, then for more and more.
+// The stars can be read three times a day. The first reading is free, and each further one costs more.
 DrawPrice astrologyPrice() {
     const auto info = g_playerInfoData->GetData();
     const int drawn = info ? info->bowl_type1_cnt_cur_day : 0;
@@ -77,7 +77,7 @@ bool isGodToken(const data::DropTriple& reward) {
 CorReward::CorReward(DrawResult draw) : draw_(std::move(draw)) {
     loadUI("TheObservatory_Panel_list");
     if (draw_.data.size() > slotCount) draw_.data.resize(slotCount);
-    if (Node& slots = ui("Panel_slots"); draw_.data.size() <= slotsInRow)  // one row stands in the middle
+    if (Node& slots = ui("Panel_slots"); draw_.data.size() <= slotsInRow)  // a single row is centred
         slots.setPosition(slots.position() - Vec2{0, slots.height() / 4});
     showTitle();
 
@@ -108,7 +108,7 @@ void CorReward::showTitle() {
     if (draw_.tab != DrawResult::meteor || !sold || sold->drop_data.empty()) return;
     const data::DropEntry& entry = sold->drop_data.front();
     const std::string name = std::make_shared<DropItemView>(entry.type, entry.id)->getName();
-    const bool beginsWithDigit = name.find_first_of("0123456789") == 0;  // it would run into the count
+    const bool beginsWithDigit = name.find_first_of("0123456789") == 0;  // such a name would run into the count
     const std::string item = gameTools::groupedCount(entry.num * draw_.times) + (beginsWithDigit ? "×" : "") + name;
     setText("Text_bought", g_tr("corSucTitle", {{"item", item}, {"type", g_tr("coT2")}}));
 }

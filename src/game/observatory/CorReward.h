@@ -17,7 +17,7 @@ private:
     void presentGod(Node& slot, int token);
     void finish();
     Node& slotOf(std::size_t reward) const;
-    Vec2 middleIn(const Node& node) const;  // of the window
+    Vec2 middleIn(const Node& node) const;  // in the window's coordinates
 
     DrawResult draw_;
     std::size_t next_ = 0;

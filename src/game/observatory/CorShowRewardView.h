@@ -2,7 +2,7 @@
 #include "doors/observatory.h"
 #include "kit/BaseLayer.h"
 
-// Everything that a draw of the observatory can give.
+// Lists everything that a draw of the observatory can give.
 class CorShowRewardView : public BaseLayer {
 public:
     explicit CorShowRewardView(DrawResult::Tab kind);  // astrology or meteor

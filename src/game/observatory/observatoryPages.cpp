@@ -20,7 +20,7 @@ std::int64_t endOfPause(DrawResult::Tab kind) {
 }
 
 bool isPauseOver(DrawResult::Tab kind) {
-    constexpr int early = 3;  // so that a countdown which has run out always finds the draw free
+    constexpr int early = 3;  // seconds of tolerance: once a countdown has run out, the draw must count as free
     return g_playerInfoData->held() && g_clock->getCurServerTime() + early >= endOfPause(kind);
 }
 

@@ -5,12 +5,12 @@
 #include "game/observatory/CorReward.h"
 #include "kit/DropItemView.h"
 
-// The pages of the observatory, and what they share.
+// The pages of the observatory, and their common parts.
 namespace observatory {
 
 class Page : public BaseWidget {
 public:
-    virtual bool getInAni() const { return false; }  // busy: the window neither turns nor closes
+    virtual bool getInAni() const { return false; }  // while true, the window neither changes its page nor closes
 };
 
 std::shared_ptr<Page> drawPage(DrawResult::Tab kind);  // astrology or meteors
@@ -24,10 +24,10 @@ enum Ticket { astrologyTicket = 52001, meteorTicket = 52002, offering = 52005 };
 bool isHeld(int item);
 inline long long wholeSetting(data::Setting setting) { return static_cast<long long>(data::setting(setting)); }
 
-// The server time at which the pause after the last free draw of that kind ends.
+// The server time at which the next free draw of that kind can begin.
 std::int64_t endOfPause(DrawResult::Tab kind);
 bool isPauseOver(DrawResult::Tab kind);
 
-void showPrice(Node& chip, const DrawPrice& price);  // in the layout "TheObservatory_price"
+void showPrice(Node& chip, const DrawPrice& price);  // fills the layout "TheObservatory_price"
 
 }  // namespace observatory

@@ -69,7 +69,7 @@ private:
         }
     }
 
-    std::vector<int> queue_;  // the oldest first
+    std::vector<int> queue_;  // resources, oldest first
 };
 
 }  // namespace

@@ -1,6 +1,6 @@
 #pragma once
 
-// Resources are dragged onto a building and line up in a queue, which nothing else reads.
+// A prototype: resources are dragged onto a building and form a queue. Nothing else reads the queue.
 namespace CollectResourceLayer {
 void open();
 }

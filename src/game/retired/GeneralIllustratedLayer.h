@@ -6,11 +6,11 @@ struct General;
 struct Build;
 }  // namespace data
 
-// The codex: generals by country.
+// The codex, a list of generals by country.
 namespace GeneralIllustratedLayer {
 struct Entry {
     const data::General* general;
-    const data::Build* lockInfo = nullptr;  // the level of a building that he still waits for
+    const data::Build* lockInfo = nullptr;  // row of the building level that unlocks the general; null when unlocked
 };
 void open(std::vector<Entry> generals);
 }  // namespace GeneralIllustratedLayer

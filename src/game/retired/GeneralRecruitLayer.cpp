@@ -25,11 +25,11 @@
 
 namespace {
 
-constexpr int firstCardButton = 1000201;  // of the tutorial's steps
+constexpr int firstCardButton = 1000201;  // id used by the tutorial's steps
 constexpr int cards = 3;
 enum Refresh { forFree = 1, forGems };
 
-// Whom this tavern can offer, then whom its later levels will.
+// The generals that this tavern can offer, followed by those that its later levels add.
 std::vector<GeneralIllustratedLayer::Entry> codexOf(int buildId) {
     std::vector<GeneralIllustratedLayer::Entry> codex;
     std::set<int> taken;
@@ -75,7 +75,7 @@ public:
     }
 
 private:
-    // Rare cards light up, each in its own time.
+    // Rare cards light up, each after a random delay.
     void shine(int quality) {
         constexpr int purple = 4;
         if (quality < purple) return;
@@ -123,7 +123,7 @@ private:
         setText("price", gameTools::groupedCount(price().num));
         ui<Image>("price_icon").setPath(gameTools::getCurrencyIcon(price().currency));
         if (countdown_) stop(countdown_);
-        // The clock stands at zero for a second before the button opens: by then the server agrees.
+        // The button opens a second after the countdown's end, when the server surely allows it.
         const std::int64_t end = offer->next_free_time + 1;
         const auto open = [this] { ui<Button>("btn_free").setEnabled(true); };
         ui<Button>("btn_free").setEnabled(end <= g_clock->getCurServerTime());
@@ -145,7 +145,7 @@ private:
         g_msgBox->showConsume(price().num, g_tr("makeSureGemRefreshPub"), bound(confirmed), {}, g_tr("gemRefreshPub"));
     }
 
-    // An answer need not carry the new offer.
+    // The answer may lack the new offer. Then it is fetched.
     void refresh(Refresh type) {
         const auto answered = [](const Reply& reply) {
             if (reply) g_PlayerPubMode->RequestData_Async();
@@ -153,7 +153,7 @@ private:
         post("Pub/reload", {{"type", static_cast<int>(type)}}, answered, Busy::yes);
     }
 
-    // The window asks and not the card: the answer's blocks replace the cards before it is told.
+    // The window sends the order, not the card: the answer replaces the cards before the callback runs.
     void recruit(const data::General& general, int slot) {
         if (gameTools::getPlayerCurrencyCount(Consts::AllCurrencyType::Gold) < general.cost_gold)
             return toast("currencyLimit");

@@ -1,6 +1,6 @@
 #pragma once
 
-// The older tavern: three generals at a time, for gold.
+// The older tavern, which offers three generals at a time for gold.
 namespace GeneralRecruitLayer {
-void open(int buildId);  // the tavern's row of Build at its level
+void open(int buildId);  // `buildId` is the tavern's row in the table Build
 }

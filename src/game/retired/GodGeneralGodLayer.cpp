@@ -23,8 +23,8 @@ using namespace GodGeneralMode;
 namespace {
 
 constexpr int tutorialGod = 10050;
-constexpr int generalWithoutStars = 2009301;  // his token isn't to be had in the observatory
-constexpr double riseHidden = -15;            // below the edge of its line
+constexpr int generalWithoutStars = 2009301;  // its token can't be won in the observatory
+constexpr double riseHidden = -15;            // below the edge of the text's line
 
 struct Line {
     const char* name;
@@ -36,7 +36,7 @@ constexpr Line lines[] = {{"wu", &Attributes::force},
                           {"tong", &Attributes::governing},
                           {"mei", &Attributes::charm}};
 
-// The panel says that he is a god: his name does without the sign for it.
+// Removes the sign for gods from a name, because the panel says so already.
 std::string shortName(const data::General& god) {
     constexpr std::string_view dot = "·";
     const std::string name = g_tr(god.general_name);
@@ -44,7 +44,7 @@ std::string shortName(const data::General& god) {
     return at == std::string::npos ? name : name.substr(at + dot.size());
 }
 
-// The shrine's page for a god who is lacking, except that tokens are sought in the observatory.
+// The shrine's page for a god that isn't owned. The only difference: a missing token leads to the observatory.
 class TurnPanel : public GodGeneralToGod {
 public:
     TurnPanel(const Shrine& shrine, Turned turned) : GodGeneralToGod(shrine, std::move(turned)) {

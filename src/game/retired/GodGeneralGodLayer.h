@@ -1,8 +1,8 @@
 #pragma once
 #include <functional>
 
-// The older shrine, with a window of its own for experience and one for skills.
+// The older shrine. Experience and skills have a window each.
 namespace GodGeneralGodLayer {
-// With the god of that original id chosen. `closed` follows its close button only.
+// Opens with the god of that original id chosen. `closed` is called only after a tap on the close button.
 void open(int generalId = 0, std::function<void()> closed = {});
 }  // namespace GodGeneralGodLayer

@@ -29,7 +29,7 @@ public:
         level_ = gameTools::createRichText(ui<Label>("Text_degjibh"), "");
         controls_.bind(ui("Panel_2"), [this](int wanted) { addGeneralExp(wanted); });
         loadList();
-        whenCaughtUp([this] { addGeneralExp(least); });  // what was chosen may have been used
+        whenCaughtUp([this] { addGeneralExp(least); });  // the chosen items may have been used
     }
 
 private:

@@ -5,7 +5,7 @@ namespace data {
 struct General;
 }
 
-// Feeds an owned god a chosen number of experience items.
+// The window that feeds a chosen number of experience items to an owned god.
 namespace GodGeneralLvUp {
 void open(const data::General& god, std::function<void(bool changed)> closed);
 }

@@ -114,7 +114,7 @@ private:
     }
 
     std::vector<GodGeneralEntry> entries_;
-    std::array<gameTools::MarkupText*, 4> effects_{};  // march and duel now, then at the next level
+    std::array<gameTools::MarkupText*, 4> effects_{};  // march and duel skill: now, at the next level
     int chosen_ = 0;
     bool changed_ = false;
 };

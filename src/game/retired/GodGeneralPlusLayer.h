@@ -1,12 +1,12 @@
 #pragma once
 #include <functional>
 
-// The skills of all gods, each beside its next level.
+// Lists the skills of all gods, each beside its next level.
 namespace GodGeneralPlusLayer {
 void open(int generalId = 0, std::function<void(bool changed)> closed = {});
 }
 
-// Only a frame: the older shrine has no stars to raise.
+// An empty frame, because the older shrine can't raise stars.
 namespace GodGeneralStarLayer {
 void open();
 }
