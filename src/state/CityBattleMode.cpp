@@ -20,7 +20,7 @@ struct State {
     Dated<std::vector<CityBattleRank>> ranking{"", "city_battle/getCityBattleRank"};
     Model<std::vector<CityBattleScience>> sciences{"CityBattleScience"};
     std::optional<CitySignUp> signUp;
-    bool askedAside = false;  // for the sign-up
+    bool askedAside = false;  // isInBattle() has asked for the sign-up
 };
 constinit host::Fresh<State> m;
 
@@ -37,12 +37,12 @@ Json signFields(int cityId) { return {{"cityId", cityId}, {"campId", ownCamp()}}
 std::optional<CitySignInfo> takeSignInfo(const Reply& reply) {
     if (!reply) return {};
     auto info = reply.data.as<CitySignInfo>();
-    if (info.player && info.player->city_id == 0) info.player.reset();  // "none" may come as an empty list
+    if (info.player && info.player->city_id == 0) info.player.reset();  // an empty list means that there is no sign-up
     m->signUp = info.player;
     return info;
 }
 
-// The last steps onto the map, for one who has a place in the battle.
+// The last steps onto the map, for a player who has a place in the battle.
 void enterBattlefield(std::function<void()> enter, std::function<void(const char*)> refuse) {
     WarState& war = warState(War::city);
     const auto admit = [&war, enter, refuse](const Reply& reply) {

@@ -25,10 +25,10 @@ struct CitySignUp {
     int city_id{}, sign_type{}, status{};
 };
 
-// The answer to a sign-up, to its change, and to the question how it stands.
+// The answer to a sign-up, to a change of it, and to a question about it.
 struct CitySignInfo {
     std::optional<CitySignUp> player;
-    std::optional<std::map<int, std::vector<int>>> signNum;  // by camp, a count for each type; nothing once it is over
+    std::optional<std::map<int, std::vector<int>>> signNum;  // camp -> sign-ups of each type; none after the sign-up
 };
 
 struct CityOccupation {
@@ -59,33 +59,33 @@ struct CityBattleScience {
     long long science_exp{};
 };
 
-// The war of the three camps over the cities between them: what its windows learn from the server and share. The battle
-// itself is warState(War::city); the rules that need only the tables stand in data/wars.h.
+// The server's data on the war of the three camps for the cities between them, shared by the windows of that war. The
+// battle itself is in warState(War::city), and rules that need only the tables are in data/wars.h.
 namespace CityBattleMode {
 
-// A model that knows when its answer has grown old.
+// A model that knows how old its data is.
 template <class Block>
 class Dated : public Model<Block> {
 public:
     using Model<Block>::Model;
-    bool isStale() const;  // none is held, or it came more than 30 seconds ago
+    bool isStale() const;  // true without data, or when it is older than 30 seconds
 
 private:
     void rebuild(const Block&) override;
     double lastReqTime_ = 0;
 };
 
-// Each fetches with `GetData()` or `request(done, busy)`, and tells of news with `changed`.
+// Each is fetched with `GetData()` or `request(done, busy)`, and raises `changed` when new data has come.
 Model<CityRoundInfo>& round();
 Dated<CityOccupation>& occupation();
 Dated<std::vector<CityBattleRank>>& ranking();
 Model<std::vector<CityBattleScience>>& sciences();
-void forget();  // another player logs in
+void forget();  // for the login of another player
 
 // ---- the round
-bool isOpen();                           // its first day has come. Never waits: false until that date is known
-std::optional<long long> GetOpenTime();  // that day
-int GetPrepareStatus();                  // Consts::CityBattleStatus; NOT_START where the server doesn't say
+bool isOpen();  // whether the first battle's day has come. Never waits; false while it is unknown
+std::optional<long long> GetOpenTime();  // the first battle's day
+int GetPrepareStatus();                  // Consts::CityBattleStatus; NOT_START without an answer
 
 struct SignOverTime {
     std::optional<long long> start, end;  // start of the next general sign-up, or end of the one that runs
@@ -100,27 +100,30 @@ SignOverTime GetSignOverTime();
 
 // ---- the player's sign-up
 constexpr int firstCity = 2001;
-std::optional<CitySignUp> GetSignData();  // asks and waits while nothing is known
+std::optional<CitySignUp> GetSignData();  // waits for the server when nothing is known yet
 void SetSignData(std::optional<CitySignUp> signUp);
-// `done` hears nothing where the request failed. A player without a camp asks nobody and is not called back.
+// `done` gets an empty answer when the request fails. For a player without a camp nothing is asked and `done` isn't
+// called.
 void AsyncGetSignInfo(std::function<void(const std::optional<CitySignInfo>&)> done, int cityId = firstCity,
                       Busy busy = Busy::no);
 bool isSign();
-bool isInBattle();  // he is signed up and the battles run, as far as is known; asks aside, never waits
+// Whether the player is signed up and the battles run. Never waits: answers from what is known, and asks the server in
+// the background when that isn't enough.
+bool isInBattle();
 
-// Asks all that the way onto the battle map needs. `enter` runs when he may go, `refuse` with a text's key when he may
-// not, and neither when a request fails.
+// Fetches everything that the battle map needs. Calls `enter` if the player may enter it, `refuse` with the key of a
+// text if not, and neither if a request fails.
 void GoToBattleWorld(std::function<void()> enter, std::function<void(const char* why)> refuse);
 
 // ---- the cities
-int GetCityCamp(int cityId);  // who holds it; 0 nobody
+int GetCityCamp(int cityId);  // the camp that holds the city; 0 for none
 bool GetCanSignCity(int cityId);
-std::string GetCanSignCityCondition(int cityId);           // the cities from which it can be reached
-const data::Country_city_map* GetCityMapConfig(int camp);  // its capital
+std::string GetCanSignCityCondition(int cityId);           // names of the cities from which it can be reached
+const data::Country_city_map* GetCityMapConfig(int camp);  // the camp's capital
 std::vector<const data::Shop*> GetShopConfig(int cityId);
 
 // ---- the camp's science
-CityBattleScience GetServerData(int scienceType);  // level 0 for one that isn't learnt
+CityBattleScience GetServerData(int scienceType);  // level 0 for a science that isn't learnt yet
 void UpdateServerData(const CityBattleScience& science);
 
 }  // namespace CityBattleMode

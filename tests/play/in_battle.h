@@ -3,11 +3,11 @@
 #include "state/war/WarState.h"
 #include "tests/play/in_game.h"
 
-// The game scene with a battle of that war under way: the player has entered it and its state is fetched. The map is
-// not shown yet. In the city battle his camp attacks a city that another camp holds.
+// The game scene during a battle of that war. The player has entered the battle and its state is fetched, but the map
+// isn't shown yet. In the city battle the player's camp attacks a city that another camp holds.
 //
 //     InBattle play(War::guild);                                // the first fight has just begun
-//     InBattle play(War::city, StatusType::STATUS_MELEE);       // the rounds before fell to his side
+//     InBattle play(War::city, StatusType::STATUS_MELEE);       // the player's side has won the first round
 //     play.skip(60);                                            // the bots fight on
 struct InBattle : InCity {
     enum Home { placed, notPlaced };
@@ -16,12 +16,12 @@ struct InBattle : InCity {
 
     WarState& war() const { return warState(which); }
 
-    // The battle as the stand-in has it now, and a change to it; the client learns of that when it next asks.
+    // The stand-in's battle, and a change to it. The client learns of the change with its next request.
     standin::siege::Battle battle();
     void change(const std::function<void(standin::siege::Battle&)>& edit);
-    void leapTo(int status, Home home = placed);  // and fetches the state anew
+    void leapTo(int status, Home home = placed);  // also fetches the state again
 
-    standin::siege::Building first(SiegeRole role);  // of that kind, in the order of the table of places
+    standin::siege::Building first(SiegeRole role);  // the first building with that role in the table of places
 
     const War which;
 };

@@ -9,8 +9,8 @@
 #include "state/war/WarState.h"
 #include "tests/play/play.h"
 
-// A battle that stands still as a test or a picture sets it: the server says `reply` whenever the map asks. The player
-// is of side 1, which attacks; side 2 defends.
+// A battle without a simulation. The server answers each request of the map with `reply`, which a test or picture can
+// change. The player belongs to side 1, which attacks. Side 2 defends.
 struct StagedSiege {
     using Json = standin::Json;
     static constexpr long long me = 1'000'007;
@@ -78,7 +78,7 @@ struct StagedSiege {
                    {"rowversion", 1}};
     }
 
-    // Its id is the player's.
+    // The home has the id of its player.
     Json& home(long long player, int side, Tile tile) {
         reply["block"]["Player"][std::to_string(player)] = {{"id", player},
                                                             {"nick", "诸侯" + std::to_string(player % 1000)},
@@ -110,7 +110,7 @@ struct StagedSiege {
                                                               {"rowversion", 1}};
     }
 
-    // The first one of that role on the map that is fought on.
+    // The place with that role and number on the current map.
     const SiegePlace& place(SiegeRole role, int number = 1) const {
         return *std::ranges::find_if(siegePlaces(mode.war), [&](const SiegePlace& place) {
             return place.role == role && place.build_num == number && place.mapType == map().war().GetCurrentMapType();

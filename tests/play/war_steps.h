@@ -10,7 +10,7 @@
 #include "tests/play/in_game.h"
 #include "tests/play/map_steps.h"
 
-// What tests and screens of the war hall and of the king share.
+// Steps that tests and pictures of the war hall and of the king share.
 namespace warSteps {
 
 inline constexpr int idleArmy = 501;
@@ -20,7 +20,7 @@ inline void listenToPushes(Play& play) {
     play.wait(1);
 }
 
-// Of the cells that bear that name, the first: later ones may lie below the list's edge.
+// Taps on the first cell with that name. Later ones may be below the edge of the list.
 inline void tapFirst(Play& play, std::string_view name) {
     Node& cell = dynamic_cast<ListView&>(*play.find("ListView_1")).row(0)->get(name);
     play.tapAt(cell.toWorld({cell.width() / 2, cell.height() / 2})).wait(0.3);
@@ -28,10 +28,10 @@ inline void tapFirst(Play& play, std::string_view name) {
 
 inline void agree(Play& play) { play.tap(play.shows("btn_ok2") ? "btn_ok2" : "btn_ok").wait(0.3); }
 
-// The first army at home, in the window that lists them.
+// Sends the first army in the window that lists the armies at home.
 inline void march(Play& play) { play.tap("btn_march").wait(0.5); }
 
-// Moves the view there, and gives what the map knows of it.
+// Moves the view there, and returns the map's record of the element.
 inline BuildServerData lookAt(Play& play, const standin::Landmark& mark) {
     g_worldMap->changeBigTileIndex_Manual({mark.x, mark.y}, false);
     g_worldMap->requestMapAllData_Manual();
@@ -39,7 +39,7 @@ inline BuildServerData lookAt(Play& play, const standin::Landmark& mark) {
     return mapSteps::element([&](const BuildServerData& build) { return build.id == mark.id; });
 }
 
-// Against the first castle without a shield in the player's part of the world; it sets off after five minutes.
+// Starts a rally against the nearest castle without a shield. It sets off after five minutes.
 inline Reply startRally() {
     for (const standin::Landmark& mark : standin::landmarksOf(50 * standin::areas + 52))
         if (mark.kind == 15 && !standin::isShielded(mark))
@@ -48,7 +48,7 @@ inline Reply startRally() {
 }
 
 inline void awaitWar(Play& play) {
-    g_clock->ntpServerTime();  // with the server's zone
+    g_clock->ntpServerTime();  // also sets the server's time zone
     standin::hastenKingWars(play.server);
     play.player().hidden.erase("kingWar");
     g_kingInfo->RequestData();
@@ -60,7 +60,7 @@ inline void sendToTown(const standin::Landmark& town, int army) {
     g_vhHttp->ask("map/gotoTown", {{"x", town.x}, {"y", town.y}, {"armyId", army}});
 }
 
-// Some five minutes into the war, with another one beside it: a single one wins no crown.
+// Takes two towns about five minutes into the war, because a single town isn't enough to win.
 inline void takeTown(Play& play) {
     awaitWar(play);
     play.skip(125);

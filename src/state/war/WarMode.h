@@ -6,51 +6,52 @@
 
 using data::War;
 
-// What an element of a battle map is for; each war numbers its kinds otherwise.
+// The purpose of an element of a battle map. Each war has its own numbers for them in the tables.
 enum class SiegeRole { none, home, gate, ram, ladder, catapult, crossbow, base, wall, respawnPoint };
 
-// All that tells the guild war and the city battle apart. They are twins: code asks this record, never which map shows.
+// Everything in which the guild war and the city battle differ. Code that serves both asks this record, and never which
+// map is shown.
 struct WarMode {
     War war;
     int map;  // m_MapEnum
 
-    // Spelt as the server's own list spells them. Empty where a war has no such method. What concerns the map and its
-    // marches alone is named by `mapParams`.
+    // Methods of the server, in its own spelling; empty for one that this war lacks. `mapParams` names those of the map
+    // and its marches.
     struct Methods {
         const char *battleInfo, *enterBattlefield, *gogogo, *useCatapult;
-        const char *siegeRevive, *meleeRevive;  // in the first round and in the second
+        const char *siegeRevive, *meleeRevive;  // for the first round and for the second
         const char* getAllPlayerList;
         const char *useSkill, *spy, *getGotoTime;
         struct ChangeLocation {
-            const char *method, *field;  // the field names the zone
+            const char *method, *field;  // `field` holds the number of the zone
         } siegeChangeLocation, meleeChangeLocation;
     } methods;
 
     // ---- in replies
     const char* blockPrefix;  // "Cross" + "PlayerArmy"
-    const char* sidePart;     // "Guild": of a whole-map reply, and behind the prefix the own side's block
-    const char* playerKey;    // the own record in a whole-map reply
-    int event;                // Consts::CustomEvent by which the map's events come
+    const char* sidePart;     // "Guild": part of a whole-map reply; with the prefix, the block of the player's side
+    const char* playerKey;    // the player's record in a whole-map reply
+    int event;                // Consts::CustomEvent that brings the map's events
 
     // ---- in tables
     struct Kinds {
         int home, gate, ram, ladder, catapult, crossbow;
     } kinds;
-    int firstSkillScene;  // of active_skill_target; a second map type has the next
+    int firstSkillScene;  // `scene_id` of map type 1 in active_skill_target; map type 2 has the next number
 
-    // ---- what only one of them has
+    // ---- features that only one of the wars has
     bool fog, roundBanner, beacon;
     bool sections, hidesArmies, automaticRespawn;
-    bool buysSoldiers;  // else armies are refilled for nothing, after a wait
+    bool buysSoldiers;  // otherwise armies are refilled free of charge, with a wait between refills
 
     bool isCity() const { return war == War::city; }
     const data::WarSettings& settings() const { return data::warSettings(war); }
     int skillScene(int mapType) const { return firstSkillScene + mapType - 1; }
 
-    SiegeRole roleOf(int kind) const;  // of a map_element_origin_id
+    SiegeRole roleOf(int kind) const;  // `kind` is a map_element_origin_id
     int kindOf(SiegeRole role) const;
 
-    // Of any record that has both fields: elements, marches, their ends, the player.
+    // The guild or camp, and the zone, of any record that has the fields of both wars.
     template <class Record>
     long long sideOf(const Record& record) const {
         return isCity() ? record.camp_id : record.guild_id;
@@ -61,14 +62,14 @@ struct WarMode {
     }
 
     std::string block(const char* name) const { return std::string(blockPrefix) + name; }
-    std::vector<std::string> blocks() const;  // all seven
+    std::vector<std::string> blocks() const;  // the names of all seven blocks
 };
 
 const WarMode& warMode(War war);
-// Of that map (m_MapEnum); the city battle's where it is no battle map.
+// `map` is an m_MapEnum. Any map that isn't the guild war's gives the city battle's record.
 const WarMode& warModeOfMap(int map);
 
-// Where a gate, an engine, a base or a wall stands: a row of either war's table of places.
+// The place of a gate, engine, base or wall: a row of either war's table of places.
 struct SiegePlace {
     int id{};
     int mapType{};  // always 1 in the guild war
@@ -79,7 +80,7 @@ struct SiegePlace {
     int sides_type{}, max_durability{}, next_area{}, target_area{}, target_map_element_id{}, build_num{};
 };
 
-// In the order of their ids; rows without an element are left out.
+// Sorted by id, without the rows that have no element.
 const std::vector<SiegePlace>& siegePlaces(War war);
 const SiegePlace* siegePlaceAt(War war, int mapType, int x, int y);
 const SiegePlace* siegePlace(War war, int id);

@@ -17,7 +17,7 @@ struct Wars {
 constinit host::Fresh<Wars> m;
 
 using S = StatusType;
-constexpr int guildDefenders = 3, cityDefenders = 4;  // the zones where they begin
+constexpr int guildDefenders = 3, cityDefenders = 4;  // default zones of the defenders
 
 }  // namespace
 
@@ -146,7 +146,7 @@ const SiegePlace* WarState::getLocalSpBuildDataBy_xy(int x, int y) const {
     return siegePlaceAt(mode.war, GetCurrentMapType(), x, y);
 }
 
-// ---- his troops
+// ---- the player's troops
 
 WarState::Troops WarState::GetCurentSoldierNumber() const {
     Troops troops{GetAllSoldierNumber(), mode.settings().troopCap};

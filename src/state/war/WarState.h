@@ -8,7 +8,7 @@
 
 class WarState;
 
-// One of a war's seven blocks. Read while it is empty, it fetches them all.
+// One of a war's seven blocks. Reading an empty one fetches all seven.
 template <class Block>
 class WarBlock : public Model<Block> {
 public:
@@ -19,17 +19,17 @@ private:
     WarState& war_;
 };
 
-// The battle's record. The lists of its best players come with it.
+// The battle's record, with the lists of its best players.
 class BattleInfoModel : public Model<BattleInfo> {
 public:
     explicit BattleInfoModel(const WarMode& mode) : Model("battleInfo", mode.methods.battleInfo) {}
 
     const TopPlayers& GetTopPlayerData() const { return topPlayers_; }  // never fetches
     void SetTopPlayerData(const Value& lists);
-    // Stores both from any reply that has them, and notifies. What it lacks stays as it was.
+    // Stores the record and the lists from any reply that has them, and notifies. A part that the reply lacks is kept.
     bool accept(const Value& reply) override;
     void forget() override;
-    bool isStale() const;  // none is held, or it came so long ago that it may be another battle's
+    bool isStale() const;  // true without a record, or with one so old that it may belong to an earlier battle
 
 private:
     void rebuild(const BattleInfo&) override;
@@ -38,9 +38,9 @@ private:
     double toldAt_ = 0;
 };
 
-// All that is known of the player's battle in one war; it outlasts his visits to the map. Screens follow a part with
-// `war.info.changed.on(life(), …)`. Only `GetData` and `Request…` wait for the server: the rules below answer from
-// what is held, so a frame may ask them.
+// Everything known of the player's battle in one war. It is kept when the player leaves the map. Screens follow a part
+// with `war.info.changed.on(life(), …)`. Only `GetData` and `Request…` wait for the server. The other functions use
+// what is held, so they can be called in every frame.
 class WarState {
 public:
     explicit WarState(War war);
@@ -48,54 +48,54 @@ public:
     const WarMode& mode;
     BattleInfoModel info;
     WarBlock<BattlePlayer> player;
-    WarBlock<std::vector<PlayerSoldier>> soldiers;  // who serve in no unit
+    WarBlock<std::vector<PlayerSoldier>> soldiers;  // idle soldiers, in no unit
     WarBlock<std::vector<PlayerGeneral>> generals;
     WarBlock<std::map<long long, PlayerArmy>> armies;
     WarBlock<std::vector<PlayerArmyUnit>> units;
     WarBlock<BattleSide> side;
     WarBlock<std::vector<BattleMasterSkill>> masterSkills;
 
-    bool RequestAllData();  // the seven blocks; waits
-    bool fetchForRead();    // the same, unless it has just failed
-    // Takes the battle, the top players and the own record out of a whole-map reply, in this order.
+    bool RequestAllData();  // fetches the seven blocks; waits
+    bool fetchForRead();    // the same, but does nothing shortly after a failure
+    // Stores the battle, its best players and then the player's record from a whole-map reply.
     void takeMapReply(const Value& reply);
 
     // ---- the battle
-    int status() const;             // as reported; STATUS_READY without a record
-    int getRealStatus() const;      // preparation or fight, as the clock says
-    bool isFighting() const;        // in one of the two fights, by the clock
-    int GetCurrentMapType() const;  // 1, and 2 inside the city
+    int status() const;             // as the server reported it; STATUS_READY without a record
+    int getRealStatus() const;      // the same, but a preparation turns into the fight by the clock
+    bool isFighting() const;        // true in either round's fight, by the clock
+    int GetCurrentMapType() const;  // 2 inside the city, otherwise 1
     bool IsDoorMap() const { return GetCurrentMapType() == 1; }
 
     // ---- the player's part in it
     long long playerId() const;
-    long long sideId() const;  // his guild or camp; 0 without a record
-    int zone() const;          // where his home stands
+    long long sideId() const;  // the player's guild or camp; 0 without a record
+    int zone() const;          // the zone of the player's home
     bool IsAttacker() const;
     bool CanEnterMeleeRound() const;
-    int GetCurrentDefaultArea() const;          // 0 where none is open
-    std::set<int> GetCurrentArea() const;       // the zones open to him
-    bool IsSelfOccupationArea(int zone) const;  // its catapults are his side's to man
+    int GetCurrentDefaultArea() const;          // zone for a player who doesn't choose; 0 when none is open
+    std::set<int> GetCurrentArea() const;       // zones in which the player may settle
+    bool IsSelfOccupationArea(int zone) const;  // whether the player's side may man the catapults there
     bool hasSelectedOnMap() const;
     struct Position {
         int x{}, y{};
         bool operator==(const Position&) const = default;
     };
-    Position GetPosition() const;  // his home, or where his side gathers
+    Position GetPosition() const;  // the player's home, or the default place of the side before the first choice
 
-    // ---- the places of the map that is fought on; what stands there now the map knows by tile
+    // The row of the table of places for that tile. `BattleMap` knows the element that stands there now.
     const SiegePlace* getLocalSpBuildDataBy_xy(int x, int y) const;
 
-    // ---- his troops
+    // ---- the player's troops
     struct Troops {
         long long now{}, cap{};
     };
-    Troops GetCurentSoldierNumber() const;  // idle and in units
-    long long GetAllSoldierNumber() const;  // idle
+    Troops GetCurentSoldierNumber() const;  // idle soldiers and those in units
+    long long GetAllSoldierNumber() const;  // idle soldiers
     GeneralMode::General getGeneralById(int generalId) const;
     int GetArmyPosition(long long armyId) const;  // 0 for an unknown army
-    int GetMaxArmyNum(int generalId) const;       // how many soldiers a unit of that general holds
-    bool GeneralWithSoldier() const;              // true while no unit has troops
+    int GetMaxArmyNum(int generalId) const;       // most soldiers of a unit led by that general
+    bool GeneralWithSoldier() const;              // true while no unit has soldiers, in spite of the name
 
 private:
     Patience patience_;

@@ -1,7 +1,7 @@
 #pragma once
 #include "state/war/WarMode.h"
 
-// What an element of that kind is in a siege, on whichever map it stands: no number means two things.
+// The role of an element of that kind on either battle map. The two wars never use one number for different roles.
 inline SiegeRole siegeRoleOf(int kind) {
     const SiegeRole role = warMode(War::guild).roleOf(kind);
     return role != SiegeRole::none ? role : warMode(War::city).roleOf(kind);

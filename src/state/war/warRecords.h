@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-// What the server tells of a battle of either war. A field that only the other war has stays 0.
+// The server's records of a battle, for both wars. A field that a war lacks stays 0.
 
-// The phases of a battle, each under the names of both wars: 0 to 3 are the first round, 4 to 7 the second.
+// The phases of a battle, under the names of both wars. 0 to 3 are the first round, 4 to 7 the second.
 struct StatusType {
     enum : int {
         STATUS_READY,
@@ -34,24 +34,24 @@ constexpr bool isPreparation(int status) {
 
 struct BattleInfo {
     long long id{};
-    int status{};                               // StatusType as reported: it may lag behind the clock
-    long long start_time{}, real_start_time{};  // the first round's preparation begins, and its fight
+    int status{};                               // StatusType as reported, which may be some seconds late
+    long long start_time{}, real_start_time{};  // begin of the first round's preparation, and of its fight
 
-    // ---- the guild war: guild 1 attacks first
+    // ---- the guild war; guild 1 attacks in the first round
     long long guild_1_id{}, guild_2_id{};
     std::string guild_1_name, guild_2_name;
     int guild_1_avatar{}, guild_2_avatar{};    // rows of alliance_flag
-    long long guild_1_time{}, guild_2_time{};  // how long its attack took
+    long long guild_1_time{}, guild_2_time{};  // seconds that the guild's attack took
     long long guild_1_kill{}, guild_2_kill{};
-    int guild_1_beat{}, guild_2_beat{};  // 1: it broke through
-    int win{};                           // 1 or 2
-    long long change_time{};             // the second fight begins
-    std::vector<int> attack_area;        // zones open to the attacker
+    int guild_1_beat{}, guild_2_beat{};  // 1 for a guild that broke through
+    int win{};                           // the winner, 1 or 2
+    long long change_time{};             // begin of the second fight
+    std::vector<int> attack_area;        // zones that are open to the attacker
 
     // ---- the city battle
     int city_id{};
-    int camp_id{};           // who owns the city; 0 nobody
-    long long melee_time{};  // the fight in the city begins
+    int camp_id{};           // owner of the city; 0 for none
+    long long melee_time{};  // begin of the fight in the city
     int attack_camp{}, defend_camp{};
     double attack_score{}, defend_score{};
     long long camp_1_kill{}, camp_2_kill{}, camp_3_kill{};
@@ -68,34 +68,34 @@ struct TopPlayer {
     long long kill_soldier{};
     double score{};
 };
-// In rank order, under "attack" and "defend" in the guild war and under "1" to "3" in the city battle.
+// Best first. The keys are "attack" and "defend" in the guild war, and the camps "1" to "3" in the city battle.
 using TopPlayers = std::map<std::string, std::vector<TopPlayer>>;
 
-// The player as he stands in a battle.
+// The player's own record in a battle.
 struct BattlePlayer {
     long long player_id{}, guild_id{};
     int camp_id{};
     std::string nick;
     int avatar_id{};
     int x{}, y{};
-    int area{}, section{};  // WarMode::zoneOf; 0 while he stands nowhere
+    int area{}, section{};  // see WarMode::zoneOf; 0 while the home isn't on the map
     int is_in_map{}, is_dead{};
     long long dead_time{};
     int dead_times{};
-    long long change_location_time{};  // above 0 once he has chosen where to stand in this round
+    long long change_location_time{};  // time of the latest choice of a zone in this round, 0 before the first
     long long wall_durability{}, wall_durability_max{};
     long long avoid_battle_time{};
-    int status{};  // 1 once he has entered the battlefield
+    int status{};  // 1 once the player has entered the battlefield
     struct Buffs {
         double troop_max_plus{}, troop_max_plus_percent{};
-        double country_battle_soldier_revive_time_reduce{};  // seconds off the wait for a refill
+        double country_battle_soldier_revive_time_reduce{};  // seconds by which the wait between refills is shorter
     };
     Buffs buff;
 };
 
-// The passive skills that the player's guild or camp shares: battle_skill -> its value.
+// The passive skills that the player's guild or camp shares. The maps lead from a row of battle_skill to its value.
 struct BattleSide {
-    double buff_relocation{};  // seconds off the wait for a move
+    double buff_relocation{};  // seconds by which the wait between moves is shorter
     std::map<int, double> buff_move_ids, buff_cityattack_ids, buff_buildattack_ids, buff_relocation_ids,
         buff_enemyreturn_ids;
 };
@@ -104,10 +104,10 @@ struct BattleMasterSkill {
     int skill_id{};  // row of battle_skill
     int rest_times{};
     int general_id{};
-    double v1{}, v2{};  // the values that its text names
+    double v1{}, v2{};  // values named in the skill's text
 };
 
-// The part "catapult" of a whole-map reply: there while the player mans one.
+// The part "catapult" of a whole-map reply. The reply has it only while the player mans a catapult.
 struct CatapultInfo {
     struct Target {
         int x{}, y{};
