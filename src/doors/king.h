@@ -2,12 +2,19 @@
 #include "stage/node.h"
 #include "state/map/mapRecords.h"
 
-// The order of a ring that only looks; the others stand in doors/army.h.
+// The war for the throne, and the court of the king (`game/king/`).
+//
+// At fixed times alliances fight for the towns around the royal city on the world map. `kingActivityLayer` shows the
+// towns and the points; the armies march on the world map itself. The winner becomes king, whom
+// `kingInfoLayer` shows, and gives posts, punishments and gifts to other players at the court, `kingEnthroneLayer`.
+// `state/kingInfoData.h` holds what is known of the king.
+
+// The order of a town's ring that shows the garrison. The other orders are in doors/army.h.
 namespace battleManager {
-void showTown(const BuildServerData& town);  // who guards a town of the war for the throne
+void showTown(const BuildServerData& town);  // the armies that guard a town
 }
 
-// The window of the war for the throne: when it is fought, who holds the towns, who leads.
+// The window of the war for the throne, with its times, the holders of the towns and the ranking.
 namespace kingActivityLayer {
 void open();
 }
@@ -20,12 +27,12 @@ namespace kingInfoLayer {
 void open();
 }
 
-// Says that the war is over, on whichever map the player is by then.
+// The message that the war is over. It is shown on every map.
 namespace kingWarEnd {
 stage::NodePtr create();
 }
 
-// The page of the activity window that counts down to the war for the throne.
+// The page of the activity window with the countdown to the war for the throne.
 namespace kingWarPage {
 stage::NodePtr create();
 }

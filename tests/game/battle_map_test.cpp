@@ -39,7 +39,7 @@ struct AtWar : InCity {
         map.changeBigTileIndex_Manual(view, false);
         wait(0.05);
     }
-    // What the map has after the next reply.
+    // The elements on the map after the next reply.
     siegeTitles::Status status(const SiegePlace& place, const standin::Json& fields = standin::Json::object()) {
         siege.change(place.id, fields);
         siege.tell();
@@ -138,7 +138,7 @@ TEST(BattleMap, HidesInFogWhatASideHasNotReached) {
     play.siege.reply["battleInfo"]["attack_area"] = {"1", 3};
     play.enter({36, 60});
     EXPECT_EQ(play.fogs(), "245");
-    play.siege.reply["battleInfo"]["status"] = StatusType::STATUS_DEFEND;  // his home stands in zone 1
+    play.siege.reply["battleInfo"]["status"] = StatusType::STATUS_DEFEND;  // the player's home stands in zone 1
     play.siege.tell();
     EXPECT_EQ(play.fogs(), "2");
 }
@@ -163,7 +163,7 @@ TEST(BattleMap, PlaysTheEngineThatStruckAndThenItsDamage) {
     play.siege.strike("crossbowAttackHammer", left, target, 11);
     play.wait(0.3);
     play.siege.strike("crossbowAttackHammer", left, target, 350);
-    play.siege.strike("hammerAttackDoor", right, target, 12);  // that is no ram
+    play.siege.strike("hammerAttackDoor", right, target, 12);  // a hit without a ram on the tile
     play.siege.push({{"type", "catapultAttack"}, {"from_x", 3}, {"from_y", 999}});
     EXPECT_TRUE(SiegeEngine::of(play.map, left.id)->playing());
     EXPECT_FALSE(SiegeEngine::of(play.map, right.id)->playing());
@@ -172,7 +172,7 @@ TEST(BattleMap, PlaysTheEngineThatStruckAndThenItsDamage) {
     play.wait(0.3);
     EXPECT_EQ(play.numbers(), "/350");
 
-    // From far outside the view, at a home that has gone: the stone comes first.
+    // A shot from far outside the view at a home that has gone. The stone is shown before the damage.
     play.wait(1);
     play.siege.strike("catapultAttack", play.siege.place(catapult, 4), {38, 63}, 7);
     for (int step = 0; step < 12 && play.numbers().empty(); ++step) play.wait(0.25);
@@ -368,12 +368,12 @@ TEST(BattleMap, GivesAFingerWhatLiesUnderIt) {
     const auto showsRange = [&] { return play.map.getBuildTopEffectNode(engine.id)->visible(); };
     play.enter(tileOf(engine));
 
-    tapOn(middleOf({engine.x - 1, engine.y}));  // any of its tiles
+    tapOn(middleOf({engine.x - 1, engine.y}));  // any tile of the engine
     EXPECT_TRUE(play.shows("order_182") && showsRange());
     tapOn(middleOf({engine.x - 3, engine.y + 1}));
     EXPECT_FALSE(play.map.getSmallMenu() || showsRange());
 
-    // An army that passes over it comes first.
+    // An army that passes over the engine is tapped first.
     play.siege.march(1, March::TYPE_ATTACKDOOR_GOTO, me, 1, {engine.x - 3, engine.y}, {engine.x + 3, engine.y}, 300);
     play.siege.tell();
     tapOn(play.map.getTeamInterface(1)->position());
@@ -434,11 +434,11 @@ TEST(BattleMap, HasLandThatLeavesRoomForWhatStandsOnIt) {
         }
 }
 
-// Where a tap on a hint leads, and whose hint it is.
+// The target of a suggestion, and the side that gets it.
 constexpr int toAPlace = 1, toAZone = 3, toArmies = 4, toItsLand = 5;
 constexpr int attacker = 1, defender = 2;
 
-// Calls `check(zone, holds)` for whatever a player can meet in the guild war; `holds` answers its hints' conditions.
+// Calls `check(zone, holds)` for every state of the guild war. `holds` answers the conditions of suggestions.
 template <class Check>
 void inEverySituation(const Check& check) {
     for (int broken = 0; broken <= 3; ++broken)  // gates, from the outermost on
@@ -483,7 +483,7 @@ TEST(BattleMap, HasSomethingWhereverAHintPoints) {
     check(War::city, g_data->country_recommend_tips);
 }
 
-// Outside his walls a defender sees only the zone where he stands.
+// Outside the walls a defender sees only the zone of the own home.
 TEST(BattleMap, LeadsNoDefenderIntoTheFog) {
     Play play;
     constexpr int outside = 2;

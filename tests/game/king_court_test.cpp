@@ -112,10 +112,10 @@ TEST(KingCourt, ARallyFromATownsRingTakesItAndTheRoyalCityLeadsToCourt) {
     awaitWar(play);
     play.skip(125);
     mapSteps::order(play, lookAt(play, town()), view);
-    EXPECT_EQ(play.text("value_1"), "1/10");  // its own guard
+    EXPECT_EQ(play.text("value_1"), "1/10");  // the town's own guard
     play.tap("btn_close");
     mapSteps::order(play, lookAt(play, town()), rally);
-    agree(play);  // to lose his shield
+    agree(play);  // agrees to lose the shield
     play.tap("btn_1").wait(0.4);
     march(play);
     sendToTown(standin::thrones()[2], idleArmy + 2);

@@ -14,7 +14,7 @@
 
 namespace king_war_test {
 
-// A war from `begin` to `end`, in seconds from now.
+// Sets the war's begin and end, in seconds from now.
 void fight(standin::World& world, int begin, int end) {
     const std::int64_t now = g_clock->getCurServerTime();
     world.answers["king/getinfo"] = [=](standin::Call& call) {
@@ -25,7 +25,7 @@ void fight(standin::World& world, int begin, int end) {
 
 struct AtWar : Play {
     explicit AtWar(int begin = -600) : Play(aGrownPlayer()) {
-        g_clock->ntpServerTime();  // with the server's zone
+        g_clock->ntpServerTime();  // also sets the server's time zone
         fight(server, begin, 120);
         g_kingInfo->RequestData();
         g_sceneManager->setScene(sceneMode::game);
@@ -39,7 +39,7 @@ TEST(KingWar, ShowsTheScoresWhileItIsFought) {
     AtWar play;
     EXPECT_TRUE(play.sees("河西盟"));
     EXPECT_TRUE(play.sees(g_tr("kworld_point", {{"num", "0"}})));
-    EXPECT_TRUE(play.sees(g_tr("freeStatus")));  // there is no third one
+    EXPECT_TRUE(play.sees(g_tr("freeStatus")));  // there is no third alliance
     const int asked = play.server.count("King/getScore");
     g_gameCommon->dispatchEvent(Consts::CustomEvent::KingPoint);
     play.wait(0.2);

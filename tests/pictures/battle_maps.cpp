@@ -7,7 +7,7 @@ namespace battle_maps_pictures {
 
 using enum SiegeRole;
 
-// It goes on answering for as long as the picture is played.
+// The prepared siege answers until the picture is taken.
 StagedSiege& staged(Play& play, War war, int status = StatusType::STATUS_ATTACK) {
     g_sceneManager->setScene(sceneMode::game);
     play.wait(0.5);

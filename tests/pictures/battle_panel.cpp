@@ -22,7 +22,7 @@ void change(Play& play, War war, const std::function<void(siege::Battle&)>& edit
     siege::withBattle(call, war, edit);
 }
 
-// The stand-in's battle in that phase, after a fight of so many seconds. Zone 0: he has yet to choose.
+// Shows the stand-in's battle in that phase, after a fight of so many seconds. In zone 0 the player has yet to choose.
 void enter(Play& play, War war, int status, int zone = 1, int fought = 0) {
     g_sceneManager->setScene(sceneMode::game);
     play.wait(0.5);
@@ -43,7 +43,7 @@ void push(War war, const standin::Json& event) {
     g_gameCommon->dispatchEvent(warMode(war).event, StagedSiege::valueOf({{"Data", event}}));
 }
 
-// Somebody else who stands on the map, for the player or against him.
+// The name of another player on the map, a friend or a foe.
 std::string nickOf(War war, bool friendly) {
     const BattleMap& map = battleMap(war);
     const MapSide us = map.side();

@@ -20,7 +20,7 @@ Play& formation(Play& play) {
     return play.wait(0.4);
 }
 
-// His camp has won a city.
+// The map of the camps after the player's camp has won a city.
 Play& campMap(Play& play) {
     standin::Json& round = standin::siege::roundOf(play.player(), War::city);
     round["owners"]["2001"] = 1;

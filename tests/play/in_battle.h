@@ -7,7 +7,7 @@
 // shown yet. In the city battle the player's camp attacks a city of another camp.
 //
 //     InBattle play(War::guild);                                // the first fight has just begun
-//     InBattle play(War::city, StatusType::STATUS_MELEE);       // the rounds before fell to his side
+//     InBattle play(War::city, StatusType::STATUS_MELEE);       // the player's side has won the first round
 //     play.skip(60);                                            // the bots fight on
 struct InBattle : InCity {
     enum Home { placed, notPlaced };

@@ -19,7 +19,7 @@
 
 namespace {
 
-// The middles of the guild war's zones.
+// The middle tiles of the guild war's zones.
 constexpr Tile fogPosList[] = {{36, 70}, {60, 57}, {35, 48}, {27, 25}, {51, 25}};
 constexpr int attackersCamp = 6, defendersCamp = 7;  // sections inside the city
 
@@ -27,7 +27,7 @@ std::string landOf(War war, int mapType) {
     return war == War::guild ? "guildwar" : mapType == 2 ? "citybattle_2" : "citybattle_1";
 }
 
-// Where a player who has no choice stands; 0 for one who has.
+// The zone of a player who has no choice; 0 for a player who may choose.
 int automaticZone(const WarState& war) {
     if (!war.mode.automaticRespawn) return 0;
     if (war.IsDoorMap()) return war.IsAttacker() ? static_cast<int>(war.sideId()) : 0;
@@ -64,7 +64,7 @@ MapSide BattleMap::side() const {
 std::string BattleMap::land() const { return landOf(mode.war, m_currentMapType); }
 
 void BattleMap::onCreate(Node& root) {
-    // What is drawn of the first reply must know whose side it is on.
+    // The first reply is drawn in the colours of the sides, so the player's side has to be known before.
     war().info.GetData();
     war().player.GetData();
     m_currentMapType = war().GetCurrentMapType();
@@ -78,7 +78,7 @@ void BattleMap::onCreate(Node& root) {
         g_gameCommon->addEventHandler(event, std::move(handler), root.life());
     };
     war().player.changed.on(root.life(), [this](const BattlePlayer& now, const BattlePlayer& before) {
-        if (now.x != before.x || now.y != before.y)  // a foe may have sent his home away, and the arrow to it turns
+        if (now.x != before.x || now.y != before.y)  // a foe has sent the home away, so the arrow points elsewhere
             onLookAt(getBigTileIndex_CurrentLookAt(), getPosition_CurrentLookAt());
     });
     listen(mode.event, [this](const Value& push) { onMapEvent(push["Data"]); });
@@ -109,17 +109,17 @@ void BattleMap::onMapUpdate(const Value& answer) {
     battlePanel::onMapUpdate(mode.war, answer);
     if (!mode.automaticRespawn && war().player.held() && !war().hasSelectedOnMap())
         battlePanel::chooseRespawnPoint(mode.war);
-    // The map was built while the server was away, on what was known before.
+    // The map was built without an answer from the server. Only now is it known whether the player has a home on it.
     if (answer.has(mode.playerKey) && !std::exchange(knowsPlayer_, true) && layer(m_BuildNode)->running())
         placeNewcomer();
     if (mode.fog) updateFog();
     MapLayer::onMapUpdate(answer);
 }
 
-// What was known before the first reply may be of the last war.
+// Before the first reply the status may belong to the last war.
 bool BattleMap::isOver() const { return knowsPlayer_ && war().status() == StatusType::STATUS_FINISH; }
 
-// Nobody has asked for it: in the middle of a fight the spinner would take the map from under the finger.
+// Without a spinner, because it would block the map in the middle of a fight.
 void BattleMap::refreshArmies() {
     mode.isCity() ? g_groundData->RequestSycCityBattleData({}, Busy::no)
                   : g_groundData->RequestSycCrossData({}, Busy::no);
@@ -131,7 +131,8 @@ bool BattleMap::decidesBattles() const {
            status == StatusType::STATUS_DEFEND;
 }
 
-// The round may have ended. However many marches wonder, the map asks once at a time.
+// A march got no result, perhaps because the round has ended. Many marches may call this at once; only one request
+// runs.
 void BattleMap::onBattleUntold() {
     if (!shown() || !(decidesBattles() || isOver()) || std::exchange(rereads_, true)) return;
     const auto answered = [this](const Reply& reply) {
@@ -143,7 +144,8 @@ void BattleMap::onBattleUntold() {
 
 stage::Rect BattleMap::noticesPlace() const { return battleNews::noticesPlace(); }
 
-// Attackers see what they have won; defenders all within their walls, and outside where one of them stands.
+// Attackers see the zones that they have opened. Defenders see everything within their walls, and the zones outside in
+// which one of them has a home.
 void BattleMap::updateFog() {
     if (!shown()) return;
     std::set<int> open = war().GetCurrentArea();
@@ -167,7 +169,7 @@ void BattleMap::updateFog() {
     }
 }
 
-// ---- what stands on it
+// ---- the elements on the map
 
 const BuildServerData* BattleMap::getSpBuildDataBy_xy(int x, int y) const {
     return sync() ? sync()->getBuildServerData_originBigTileIndex({x, y}) : nullptr;
@@ -212,7 +214,7 @@ std::optional<long long> BattleMap::getYunTiProgressTime(int x, int y) const {
     return {};
 }
 
-// ---- how it looks
+// ---- the look of elements and marches
 
 NodePtr BattleMap::createBody(int piece, const BuildServerData& build, const data::Map_Element& row) {
     if (row.origin_id != mode.kinds.home) return MapLayer::createBody(piece, build, row);

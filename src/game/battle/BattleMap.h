@@ -6,8 +6,8 @@
 
 class WarState;
 
-// The map of the guild war or of the city battle: the world map's engine with a siege on it. `changeBattleScene` leads
-// there.
+// The map of the guild war or of the city battle: the engine of the world map with a siege on it. `changeBattleScene`
+// opens it.
 class BattleMap : public MapLayer {
 public:
     explicit BattleMap(War war);
@@ -16,21 +16,22 @@ public:
     WarState& war() const;
 
     MapSide side() const override;
-    int getCurrentMapType() const { return shown() ? m_currentMapType : 0; }  // that it was built for
+    int getCurrentMapType() const { return shown() ? m_currentMapType : 0; }  // 0 while not shown
 
-    // ---- what stands on it now; all of it holds until the next reply
-    const BuildServerData* getSpBuildDataBy_xy(int x, int y) const;  // by origin tile
-    bool isBroken(const SiegePlace* gate) const;                     // both also know what was pushed since
-    bool isHeld(const SiegePlace* ladder) const;
+    // ---- the elements on the map; pointers are valid until the next reply
+    const BuildServerData* getSpBuildDataBy_xy(int x, int y) const;  // the element with this origin tile
+    bool isBroken(const SiegePlace* gate) const;                     // also knows pushes that came after the last reply
+    bool isHeld(const SiegePlace* ladder) const;                     // likewise; true once the ladder is climbed
     std::vector<const BuildServerData*> getSelfGuildPlayerBuilds() const;  // the homes of the player's side
-    int getOccupationCampBySecionId(int section) const;                    // who has most homes there; 0 for a tie
-    std::optional<long long> getYunTiProgressTime(int x, int y) const;     // when those on that ladder will be up
+    int getOccupationCampBySecionId(int section) const;                 // camp with the most homes there; 0 for a tie
+    std::optional<long long> getYunTiProgressTime(int x, int y) const;  // end of the climb on that ladder
 
-    // ---- what passes by itself. Each lies on the middle of what has its origin on the tile, or of a home there
+    // ---- effects that end by themselves. Each is shown at the middle of the element with this origin tile, or at the
+    // middle of a home's ground if nothing stands there
     void play_fire_attack_effect(long long num, Tile target);  // a fireball, then its damage
     void play_reduce_effect(long long num, Tile target, bool byStone = false);
     void play_arrow(Tile origin);       // points at a building
-    void play_area_guide(Tile origin);  // marks a stretch of land
+    void play_area_guide(Tile origin);  // marks an area of the land
 
 private:
     std::string land() const override;
@@ -56,9 +57,9 @@ private:
     stage::Vec2 middleOf(Tile origin) const;
 
     int m_currentMapType = 0;
-    std::vector<Tile> fallen_;  // gates and ladders that were told of since the last reply
-    bool knowsPlayer_ = false;  // a reply to this map has told of him
-    bool rereads_ = false;      // the battle's record is being asked for
+    std::vector<Tile> fallen_;  // gates and ladders that fell since the last reply, according to pushes
+    bool knowsPlayer_ = false;  // a reply to this map has brought the player's record
+    bool rereads_ = false;      // a request for the battle's record is under way
 };
 
 struct GuildWarMap : BattleMap {
@@ -72,8 +73,9 @@ inline CityBattleMap* g_cityBattleMap = nullptr;
 
 BattleMap& battleMap(War war);
 
-// The whole of a map as a diamond in a picture twice as wide as high, for `out_bigTileIndex_2_position`.
+// The picture of a whole map, drawn as a diamond and twice as wide as high. `out_bigTileIndex_2_position` places tiles
+// on it.
 std::string strategicMapPicture(War war, int mapType);
 
-// "S12 ": the server that a player or guild of that id comes from.
+// The server of the player or guild with this id, as "S12 ".
 std::string getServerPreName(long long id);

@@ -10,14 +10,15 @@
 #include "kit/gameTools.h"
 #include "kit/playOn.h"
 
-// What happens on a battle map and passes: shots, hits and pointers.
+// Short effects on a battle map: shots, hits and pointers.
 
 namespace {
 
-constexpr double c_build_attack_stay = 2.5;  // a new reply would build the engine anew in the middle of its stroke
+// Seconds without a new map reply, because a reply would rebuild the engine in the middle of its stroke.
+constexpr double c_build_attack_stay = 2.5;
 constexpr double pointerTime = 5;
-constexpr double earshot = 300;      // beyond the screen
-constexpr int respawnPoint = 30801;  // row of Map_Element: as large as a marked stretch of land
+constexpr double earshot = 300;      // points beyond the screen within which a sound is heard
+constexpr int respawnPoint = 30801;  // row of Map_Element with the size of a marked area
 
 struct Stroke {
     std::string_view event;
@@ -54,7 +55,7 @@ void point(MapLayer& map, Vec2 at, const char* animation) {
 
 NodePtr damageNumber(long long num, Vec2 at) {
     using namespace stage;
-    constexpr Digits::Font font{"tournament/num/num_reduce.png", '/', 11, {36, 50}};  // "/" shows as a minus
+    constexpr Digits::Font font{"tournament/num/num_reduce.png", '/', 11, {36, 50}};  // the picture for "/" is a minus
     auto number = std::make_shared<Digits>("/" + std::to_string(std::max(num, 0LL)), font);
     const Vec2 drift{double(host::random(60, 80)), double(host::random(60, 80))};
     number->setPosition(at);
@@ -66,13 +67,13 @@ NodePtr damageNumber(long long num, Vec2 at) {
 
 }  // namespace
 
-// Only engines near the view have a figure; a hit that is seen shows although the one who shot isn't.
+// Only engines near the view have a figure. For the others only the hit is shown.
 void BattleMap::onMapEvent(const Value& event) {
     if (!shown()) return;
     const std::string type = event["type"].text();
     if (type == "doorBroken" || type == "ladderDone") fallen_.push_back(battleNews::tileOf(event, ""));
     if (type == "doorBroken") sound(*this, middleOf(fallen_.back()), "sound/siege_breach.ogg");
-    // With that second the round is decided.
+    // The round is decided, so its report should come soon.
     if (type == "baseBroken") sync()->pacing.RequestSecondsAfter(1, MapPacing::one);
     const auto* stroke = std::ranges::find(strokes, type, &Stroke::event);
     if (stroke == std::end(strokes)) return;
@@ -93,7 +94,7 @@ void BattleMap::onMapEvent(const Value& event) {
     sync()->pacing.CanNotRequestSecondsWithin(c_build_attack_stay, MapPacing::m_Event_not::aboutMyPlayAttack);
 }
 
-// Where nothing stands, a home has just fallen or moved.
+// If nothing stands there, a home has just been broken or moved, so the size of a home is used.
 Vec2 BattleMap::middleOf(Tile origin) const {
     const BuildServerData* build = getSpBuildDataBy_xy(origin.x, origin.y);
     const data::Map_Element* row = g_data->map_element.find(build ? build->map_element_id : data::kFirstCastleElement);

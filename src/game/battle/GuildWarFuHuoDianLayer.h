@@ -3,13 +3,16 @@
 
 #include "data/wars.h"
 
-// The strategic map of either war: who holds what, and where the player's home shall stand. One is open at a time.
+// The strategic map of either war. It shows who holds what, and the player chooses the zone of the home there. Only one
+// is open at a time.
 namespace GuildWarFuHuoDianLayer {
 
-void show(data::War war, bool needPlayAnination = false);      // with the open zones lit, though he stands somewhere
-void tipArea(data::War war, const std::vector<int>& areaIds);  // opens it and points at these zones
+// With `needPlayAnination` the open zones are highlighted even after the first choice.
+void show(data::War war, bool needPlayAnination = false);
+void tipArea(data::War war, const std::vector<int>& areaIds);  // opens the map and points at these zones
 
-// He stands nowhere yet. With atOnce his side's own zone is chosen for him. Nothing between the rounds.
+// Asks a player without a home on the map to choose a zone. With `atOnce` the side's default zone is chosen without
+// asking. Does nothing between the rounds.
 void demandChoice(data::War war, bool atOnce);
 
 }  // namespace GuildWarFuHuoDianLayer

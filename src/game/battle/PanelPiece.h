@@ -6,8 +6,8 @@
 #include "kit/OverlayPart.h"
 #include "state/war/WarState.h"
 
-// One corner of the panel over a battle map. Pieces exist while their map shows, and read only what is held: none of
-// them makes a frame wait for the server.
+// One part of the panel over a battle map. Pieces exist only while their map is shown. They read only data that is
+// held, so that no frame waits for the server.
 class PanelPiece : public OverlayNode {
 public:
     PanelPiece(War war, std::string_view layout, gameTools::Place place)
@@ -16,7 +16,7 @@ public:
     void viewChangeShow() override {}
     virtual void onMapUpdate(const Value& /*reply*/) {}
     virtual void updatePlayerInfo() {}
-    virtual void tick() {}  // each second until the battle is over
+    virtual void tick() {}  // called each second until the battle is over
     virtual void lookAt(Tile /*current*/, Tile /*home*/, Vec2 /*position*/) {}
 
 protected:
@@ -29,17 +29,17 @@ protected:
 
 namespace panelPieces {
 using Piece = std::shared_ptr<PanelPiece>;
-Piece player(War war);    // his head, troops, wall and passive skills
-Piece timers(War war);    // the small map, his wait to revive or move, and the news
-Piece catapult(War war);  // while he mans one
-Piece hints(War war);     // what to do next, and who holds the city's sections
-Piece phase(War war);     // its countdown, the score, and where the view is
-Piece buttons(War war);   // with his active skills
+Piece player(War war);    // the player's portrait, troops, wall and passive skills
+Piece timers(War war);    // the small map, the waits before a revival or a move, and the news
+Piece catapult(War war);  // shown while the player mans a catapult
+Piece hints(War war);     // suggestions, and the holders of the city's sections
+Piece phase(War war);     // the countdown, the score, and the position of the view
+Piece buttons(War war);   // the buttons, and the player's active skills
 
-// ---- for the pieces: the player's skills
+// ---- the player's skills, used by the pieces
 void showPassiveSkillIcon(const WarState& war, ListView& row);
 void showActiveSkillIcon(const WarState& war, Node& slot, std::size_t place);
 void useActiveSkill(const WarState& war, std::size_t place);
 
-bool& beaconLit();  // an attack on his city is under way
+bool& beaconLit();  // true while the player's city is under attack
 }  // namespace panelPieces

@@ -117,7 +117,7 @@ public:
         gameTools::createRichText(ui<Label>("Text_nr"), description(target));
         regBtnCallback("btn_use", [this] { use(); });
         if (!target) return;
-        // It strikes from where he stands: a foe may send him away, and the round may end.
+        // The target depends on the player's zone, which changes when a foe sends the home away or the round ends.
         warState(war).player.changed.on(life(), [this](const BattlePlayer& now, const BattlePlayer& before) {
             const WarMode& mode = warMode(war_);
             if (mode.zoneOf(now) != mode.zoneOf(before)) close();
@@ -146,7 +146,7 @@ private:
         close();
     }
 
-    // What everybody is told comes by push; here stands what only he hears.
+    // Shows the notice that only this player gets. The notices for everybody come by push.
     void announce(const Value& notice) const {
         const data::War_info* news = data::warNews("skill_" + std::to_string(row_.id));
         if (!news)

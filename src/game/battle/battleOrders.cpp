@@ -12,7 +12,7 @@ Wait reviveWait(const WarState& war) {
     const auto me = war.player.held();
     if (!me) return {};
     const int length = data::reviveWait(war.mode.settings(), war.IsAttacker(), me->dead_times);
-    return {me->dead_time + length + 1, length};  // a second more, so that the server is surely through with it
+    return {me->dead_time + length + 1, length};  // one second later, so that the server has finished its own wait
 }
 
 Wait moveWait(const WarState& war) {

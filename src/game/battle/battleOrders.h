@@ -5,20 +5,20 @@
 
 class WarState;
 
-// What the panel, the rings and the windows of a battle map all let the player do.
+// Orders and waits that the panel, the rings and the windows of a battle map share.
 namespace battleOrders {
 
 struct Wait {
-    long long end{}, length{};  // a server time, and seconds
+    long long end{}, length{};  // a server time, and a number of seconds
 };
-Wait reviveWait(const WarState& war);  // it grows with each death
+Wait reviveWait(const WarState& war);  // longer after each death
 Wait moveWait(const WarState& war);
 bool isDead(const WarState& war);
-bool isTiedToHisGate(const WarState& war);  // who besieges a city never moves
+bool isTiedToHisGate(const WarState& war);  // true for the besiegers of a city, who can't move their homes
 
-void goHome(data::War war);  // the view glides to the player's home on that map
+void goHome(data::War war);  // moves the view to the player's home on that map
 
-// After it the map is fresh and shows his home. `done` comes whatever the answer.
+// Revives the player, fetches the map and moves the view to the home. `done` is called after a failure, too.
 void revive(data::War war, std::function<void(bool ok)> done = {});
 
 }  // namespace battleOrders

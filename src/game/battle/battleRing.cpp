@@ -24,9 +24,9 @@ namespace {
 
 using Q = BattleQueueTypes;
 
-// ---- which buttons
+// ---- the choice of buttons
 
-// The march of those who man an engine of that role.
+// The type of march of the crew of an engine.
 int stayOn(SiegeRole role) {
     switch (role) {
         case SiegeRole::ram:
@@ -44,7 +44,7 @@ Situation::Holder whose(const MapSide& us, const auto& record) {
     return us.owns(record) ? Situation::me : us.shares(record) ? Situation::friend_ : Situation::foe;
 }
 
-// Several armies may share an engine: the player's own counts first, then a friend's.
+// Several armies may share an engine. The player's own army counts first, then a friend's.
 Situation::Holder crewOf(const BattleMap& map, const BuildServerData& engine, SiegeRole role) {
     const MapSide us = map.side();
     std::optional<Situation::Holder> holder;
@@ -54,14 +54,14 @@ Situation::Holder crewOf(const BattleMap& map, const BuildServerData& engine, Si
     return holder.value_or(Situation::nobody);
 }
 
-// Each ram has a gate of its own, in its zone.
+// The gate that a ram attacks. It stands in the same zone.
 const SiegePlace* gateOf(const BattleMap& map, const BuildServerData& ram) {
     for (const SiegePlace& place : siegePlaces(map.mode.war))
         if (place.role == SiegeRole::gate && place.area == ram.area) return &place;
     return nullptr;
 }
 
-// In the guild war the first two guard the outer gate, the others the ladder.
+// In the guild war, crossbows 1 and 2 guard the outer gate, and the others the ladder.
 bool guardsNothing(const BattleMap& map, const BuildServerData& crossbow) {
     const SiegePlace* place = map.war().getLocalSpBuildDataBy_xy(crossbow.x, crossbow.y);
     if (map.mode.isCity() || !place) return false;
@@ -100,7 +100,7 @@ Situation situationOf(const BattleMap& map, const BuildServerData& build, SiegeR
     return is;
 }
 
-// ---- what they do
+// ---- the actions of the buttons
 
 War shownWar() { return warModeOfMap(changeMapScene::getCurrentMapStatus()).war; }
 
@@ -156,7 +156,7 @@ void onClick(int id, const Target& target) {
     action->act(target);
 }
 
-// A battle map is seen from further away than the world; its buttons are no smaller for that.
+// Battle maps are zoomed out further than the world map. This keeps the buttons at the same size.
 stage::NodePtr fitted(const BattleMap& map, stage::NodePtr ring) {
     if (ring) ring->setScale(0.95 / map.params.zoom);
     return ring;

@@ -5,23 +5,23 @@
 
 class BattleMap;
 
-// What a tap on a battle map opens; it goes into the map's layer of menus. Open land has no ring there.
+// The rings of buttons that a tap on a battle map opens, for the map's layer of menus. Open land has none.
 namespace battleRing {
 
 stage::NodePtr createForBuild(BattleMap& map, const BuildServerData& build);
 stage::NodePtr createForTeam(BattleMap& map, const QueueServerData& march);
 
-// All that decides which buttons an element has.
+// Everything that decides which buttons an element has.
 struct Situation {
     enum Holder { nobody, me, friend_, foe };
     SiegeRole role{};
-    Holder holder = nobody;  // who mans an engine, whose a home is
+    Holder holder = nobody;  // of an engine's crew, or of a home
     bool attacker = false;
-    bool spent = false;       // a gate that is down, or an engine whose gate or ladder is settled
-    bool foreign = false;     // it stands in a zone that isn't the player's side's
-    bool insideCity = false;  // where catapults are fought over
-    bool warHall = false;     // at home
+    bool spent = false;       // a broken gate, or an engine with nothing left to do there
+    bool foreign = false;     // in a zone that the player's side doesn't hold
+    bool insideCity = false;  // on the map inside the city, where both sides may take catapults
+    bool warHall = false;     // the player has a war hall at home
 };
-int keyOf(const Situation& situation);  // which list of its row in Map_build_menu
+int keyOf(const Situation& situation);  // number of the list of buttons in the element's row of Map_build_menu
 
 }  // namespace battleRing

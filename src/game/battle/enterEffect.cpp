@@ -26,14 +26,14 @@ struct Fighter {
     int avatar, level;
 };
 
-// Of one battle of the guild war.
+// What has been fetched and shown of one battle of the guild war.
 struct State {
     long long battle = 0;
     std::optional<std::vector<Fighter>> nameList;
-    int announced = 0;  // rounds
+    int announced = 0;  // number of rounds that were announced
 };
 constinit PerPlayer<State> m;
-constinit host::Fresh<host::Life> m_isLoading;  // the effect that is on the screen
+constinit host::Fresh<host::Life> m_isLoading;  // the curtain that is on the screen
 
 State& stateOf(const BattleInfo& battle) {
     if (m->battle != battle.id) *m = {battle.id, {}, 0};
@@ -157,7 +157,7 @@ private:
         stage::director().countNoTimeForNextStep();
     }
 
-    // It stays for a second, of which building the map is a part, and until the map is seen.
+    // The curtain stays for a second, including the time to build the map, and until the map is drawn.
     void end() {
         constexpr double hold = 1;
         const double began = host::clock::steady();

@@ -2,5 +2,6 @@
 #include "doors/battle.h"
 
 namespace enterEffect {
-void playBattleRondAnimation();  // once for each round of a battle, and over no report or enter effect
-}
+// Announces the round. Plays once for each round, and not while a report or the curtain of the map is shown.
+void playBattleRondAnimation();
+}  // namespace enterEffect

@@ -1,4 +1,4 @@
-// What the catapult that the player mans can reach, and when it is loaded.
+// The targets of the catapult that the player mans, and the time until it is loaded.
 #include "core/clock.h"
 #include "doors/frame.h"
 #include "game/battle/PanelPiece.h"
@@ -18,7 +18,7 @@ public:
     void onMapUpdate(const Value& reply) override {
         setVisible(reply["catapult"].has("target"));
         catapult_ = visible() ? reply["catapult"].as<CatapultInfo>() : CatapultInfo{};
-        // Rows stay, so that a reply doesn't take the button from under a finger.
+        // Rows are reused, so that a reply doesn't remove a button that is being pressed.
         const int count = static_cast<int>(catapult_.target.size());
         while (list_.count() > count) list_.removeRow(list_.count() - 1);
         while (list_.count() < count) addRow(list_.rows().size());
@@ -59,7 +59,7 @@ private:
 
     void fire(Tile at) {
         post(war_.mode.methods.useCatapult, {{"x", at.x}, {"y", at.y}}, {}, Busy::yes);
-        // The wall shall not fall before the stone does.
+        // Delays the next map reply, so that the damage isn't shown before the stone has landed.
         if (MapSync* sync = map_.sync())
             sync->pacing.CanNotRequestSecondsWithin(2.5, MapPacing::m_Event_not::aboutMyPlayAttack);
     }

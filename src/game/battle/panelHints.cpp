@@ -1,4 +1,4 @@
-// What the player might do next on a battle map, and who holds the sections of a city.
+// The suggestions on a battle map, and the list of a city's sections with their holders.
 #include <algorithm>
 
 #include "data/tables.h"
@@ -12,7 +12,7 @@
 
 namespace {
 
-// A row of either war's table.
+// A suggestion: a row of either war's table.
 struct Hint {
     enum Skip { pointAtBuilding = 1, listBuildings, showZones, armies, markLand };
     int id, desc, skip;
@@ -28,7 +28,7 @@ std::vector<Hint> hintsOf(const std::vector<const Row*>& rows) {
     return hints;
 }
 
-// A condition of the guild war's hints; one that isn't known stands in nobody's way.
+// Whether a condition of the guild war's suggestions holds. Unknown conditions count as met.
 bool isMet(const BattleMap& map, int code) {
     const WarState& war = map.war();
     const auto broken = [&](int gate) { return map.isBroken(siegePlace(War::guild, gate)); };

@@ -1,4 +1,4 @@
-// The skills on the battle panel: those that always work, and the two that the player uses.
+// The skills on the battle panel: the passive ones, and the two that the player can use.
 #include <cmath>
 
 #include "core/resManager.h"
@@ -19,7 +19,7 @@ struct Sums {
     double num = 0, buff = 0;
 };
 
-// What the generals' passive skills come to, by skill.
+// The sums of the values of the generals' passive skills, by skill.
 std::map<int, Sums> passiveSums(const std::vector<PlayerGeneral>& generals) {
     std::map<int, Sums> sums;
     for (const PlayerGeneral& general : generals) {
@@ -56,7 +56,7 @@ const BattleMasterSkill* skillAt(const WarState& war, std::size_t place) {
 }
 
 struct Use {
-    const char* refusal = nullptr;  // why not
+    const char* refusal = nullptr;  // text that says why the skill can't be used; null if it can
     const data::Active_skill_target* target = nullptr;
 };
 
@@ -66,7 +66,7 @@ const data::Active_skill_target* targetFrom(const WarState& war, int skill, int 
     return target && target->client_target_area > 0 ? target : nullptr;
 }
 
-// For who stands where it finds nothing.
+// Names the zones from which the skill has a target, for a player in a zone without one.
 std::string whereItCanBeUsed(const WarState& war, int skill) {
     std::string zones;
     for (const int zone : war.GetCurrentArea())

@@ -1,4 +1,4 @@
-// The upper right corner of the battle panel: the wait to revive or to move, the small map, and the news.
+// The upper right corner of the battle panel: the wait before a revival or a move, the small map, and the news.
 #include "core/Retry.h"
 #include "core/clock.h"
 #include "game/battle/GuildWarFuHuoDianLayer.h"

@@ -14,22 +14,22 @@ namespace {
 using S = StatusType;
 
 class BattlePanel;
-constinit std::array<BattlePanel*, 2> built{};  // by war
+constinit std::array<BattlePanel*, 2> built{};  // index: War
 constinit PerPlayer<bool> beacon;
 
-// It stands in every game scene, and is empty until its map comes.
+// The panel is part of every game scene, and empty while its map isn't shown.
 class BattlePanel : public Bound {
 public:
     explicit BattlePanel(War war) : war_(warState(war)) {
         setSize(stage::designSize);
         slot() = this;
         war_.player.changed.on(life(), [this](const auto&, const auto&) { each(&PanelPiece::updatePlayerInfo); });
-        // Not from within the reply: the map may be in the middle of being built.
+        // Waits for the next frame, because this reply may have come while the map is being built.
         war_.info.changed.on(life(), [this](const auto&, const auto&) { later(0, [this] { checkAndShowResult(); }); });
     }
     ~BattlePanel() override { forget(); }
 
-    // The panel of a map that shows, or is being built.
+    // The panel of a map that is shown or being built; null for any other.
     static BattlePanel* over(War war) {
         BattlePanel* panel = built[static_cast<std::size_t>(war)];
         if (!panel || !panel->isOn()) return nullptr;
@@ -89,7 +89,7 @@ private:
     void checkAndShowResult() {
         const auto battle = war_.info.held();
         if (!battle || !isOn()) return;
-        // The panel may have come with what was known of the last war, which is over.
+        // The panel may have been opened with the record of the last war, whose end stopped the ticker.
         if (battle->status != S::STATUS_FINISH && !isRunning(ticker_)) startTicking();
         const bool city = war_.mode.isCity();
         const auto showRoundChangeView = city ? CityDoorReport::Show : GuildWarRoundChangeView::show;
@@ -104,7 +104,7 @@ private:
     WarState& war_;
     std::vector<panelPieces::Piece> pieces_;
     int ticker_ = 0;
-    std::optional<long long> roundToldOf_;  // the battle whose change of rounds he has seen
+    std::optional<long long> roundToldOf_;  // the battle whose change of rounds was reported
 };
 
 }  // namespace

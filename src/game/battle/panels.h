@@ -5,17 +5,18 @@
 #include "stage/node.h"
 #include "state/map/mapGrid.h"
 
-// The panels over the two battle maps, part of every game scene and shown with their map.
+// The panels over the two battle maps. They are part of every game scene; each is shown together with its map.
 namespace battlePanel {
 stage::NodePtr createGuildWar();
 stage::NodePtr createCityBattle();
-void updatePlayerInfo();  // the player's record has changed
+void updatePlayerInfo();  // call it when the player's record has changed
 
-// ---- what its map tells a panel. The first of these come while the map is being built
-void onMapUpdate(data::War war, const Value& reply);  // a whole-map reply is drawn and stands in the models
-// With every move of the view.
+// ---- calls of a map to its panel. The first come while the map is being built
+void onMapUpdate(data::War war, const Value& reply);  // a whole-map reply is drawn and stored in the models
+// Called with every move of the view.
 void updateShow_arrow(data::War war, Tile current, Tile home, stage::Vec2 currentPositionCenter);
 
-// Opens the strategic map, unless it is open, for the player to choose where he stands. With a zone it chooses that.
+// Opens the strategic map, so that the player chooses a zone for the home. With `zone`, the side's default zone is
+// chosen without asking.
 void chooseRespawnPoint(data::War war, int zone = 0);
 }  // namespace battlePanel

@@ -8,9 +8,9 @@
 namespace {
 
 constexpr const char *figureName = "engine", *stroke = "gongji";
-constexpr int raised = 34;  // the frame from which on a ladder leans against the wall
+constexpr int raised = 34;  // first frame in which the ladder leans against the wall
 
-// Values of `anim_reversal`: a figure faces one of two ways, and its mirror image the other two.
+// Values of `anim_reversal`. There are two figures, and each can be mirrored.
 enum { mirrored = 2, other, otherMirrored };
 
 std::string animationOf(const BattleMap& map, const BuildServerData& build, const data::Map_Element& row) {
@@ -23,7 +23,7 @@ std::string animationOf(const BattleMap& map, const BuildServerData& build, cons
         case SiegeRole::crossbow:
             return "nuche";
         default: {
-            // The guild war's first two stand outside and aim at the walls.
+            // In the guild war, catapults 1 and 2 stand outside and aim at the walls.
             const SiegePlace* place =
                 map.mode.isCity() ? nullptr : map.war().getLocalSpBuildDataBy_xy(build.x, build.y);
             return place && (place->build_num == 1 || place->build_num == 2) ? "toushicheB" : "toushiche";

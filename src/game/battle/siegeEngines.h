@@ -9,16 +9,16 @@ struct Map_Element;
 }
 class BattleMap;
 
-// The moving figure of a ram, a ladder, a crossbow or a catapult; the element's own picture is only its ground.
+// The moving figure of a ram, a ladder, a crossbow or a catapult. It stands on the element's own picture.
 class SiegeEngine : public stage::Armature {
 public:
     using Armature::Armature;
 
-    // Nothing for what is no engine.
+    // Returns null for an element that is no engine.
     static std::shared_ptr<SiegeEngine> create(const BattleMap& map, const BuildServerData& build,
                                                const data::Map_Element& row);
-    static SiegeEngine* of(const BattleMap& map, long long element);  // nothing while it is far from the view
+    static SiegeEngine* of(const BattleMap& map, long long element);  // null while the engine is far from the view
 
-    // `hit` follows the stroke, unless another one begins before its end.
+    // Calls `hit` when the stroke ends, unless another stroke begins before.
     void attack(std::function<void()> hit);
 };

@@ -44,7 +44,7 @@ Ring reloading(const char* look, const BuildServerData& engine, long long length
     return waiting(look, engine.attack_time + length, length);
 }
 
-// Everybody sees a repair.
+// Shows a repair, to both sides. Returns false if there is none.
 bool showRepair(Status& status, const BuildServerData& engine, int length) {
     if (engine.recover_time <= now()) return false;
     status.ring = waiting("xiufu", engine.recover_time, length);
@@ -52,7 +52,7 @@ bool showRepair(Status& status, const BuildServerData& engine, int length) {
     return true;
 }
 
-// Of the guild war, where a ram that has done its work stays standing.
+// In the guild war a ram keeps standing after its gate has been broken.
 bool hasBrokenItsGate(const BattleMap& map, const BuildServerData& ram) {
     const SiegePlace* place = map.mode.isCity() ? nullptr : map.war().getLocalSpBuildDataBy_xy(ram.x, ram.y);
     return place && std::ranges::any_of(siegePlaces(War::guild), [&](const SiegePlace& gate) {
@@ -74,7 +74,7 @@ Status ofRam(const BattleMap& map, const BuildServerData& ram, bool attacks) {
     return status;
 }
 
-// The second that runs counts as climbed.
+// The progress of the climb, including the current second.
 double climbed(const BattleMap& map, const BuildServerData& ladder, double full) {
     const auto end = map.getYunTiProgressTime(ladder.x, ladder.y);
     if (!end) return ladder.resource;
@@ -99,7 +99,7 @@ Status ofLadder(const BattleMap& map, const BuildServerData& ladder, bool attack
     return status;
 }
 
-// In the guild war the first two guard the first gate, the others the ladder.
+// In the guild war, crossbows 1 and 2 guard the outer gate, and the others the ladder.
 bool hasNothingToGuard(const BattleMap& map, const BuildServerData& crossbow) {
     const SiegePlace* place = map.mode.isCity() ? nullptr : map.war().getLocalSpBuildDataBy_xy(crossbow.x, crossbow.y);
     if (!place) return false;
@@ -115,7 +115,7 @@ Status ofCrossbow(const BattleMap& map, const BuildServerData& crossbow, bool at
     return status;
 }
 
-// Who may man a free catapult.
+// The side that may man a free catapult.
 std::string groupOf(const BattleMap& map, const BuildServerData& catapult) {
     const WarState& war = map.war();
     if (!war.IsDoorMap()) return g_tr("guild_war_any_group");
@@ -123,12 +123,12 @@ std::string groupOf(const BattleMap& map, const BuildServerData& catapult) {
                                                                             : "guild_war_defense_group");
 }
 
-// It keeps nothing but its record: each second it shows what holds then.
+// The plate of one element. The plate of an engine is updated each second.
 class Title : public Node {
 public:
     Title(const BattleMap& map, const BuildServerData& build, const data::Map_Element& row)
         : map_(map), build_(build), row_(row) {
-        constexpr double larger = 1.25;  // these maps are seen from further away than the world
+        constexpr double larger = 1.25;  // because battle maps are zoomed out further than the world map
         const double aside = row.origin_id == map.mode.kinds.crossbow ? 50 : 0;
         setPosition(map.grid.bigTileIndex_2_position({build.x, build.y}) +
                     Vec2{MapGrid::m_SingleSizeHalf.width + aside, 25});

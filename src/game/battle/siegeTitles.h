@@ -10,10 +10,10 @@ struct Map_Element;
 }
 class BattleMap;
 
-// What stands at the foot of an element of a battle map: whose it is, how much it can still take, what it is doing.
+// The plates below the elements of a battle map, with the owner, the durability and the current work.
 namespace siegeTitles {
 
-// What the player is shown of an element at this second; some of it only one side may see.
+// What the plate shows the player at this moment. Some of it is shown to one side only.
 struct Status {
     std::optional<double> durability;  // percent
     std::optional<int> garrison;
@@ -24,7 +24,7 @@ struct Status {
         bool ready = false;
     };
     std::optional<Ring> ring;
-    bool noEntry = false;  // there is nothing left for it to do
+    bool noEntry = false;  // nothing is left to do there
 };
 Status statusOf(const BattleMap& map, const BuildServerData& build);
 

@@ -3,10 +3,10 @@
 #include <string>
 #include <vector>
 
-// What is found out about a tile of a battle map.
+// The server's report on a tile of a battle map.
 struct SpyReport {
     struct Unit {
-        int general_id{};  // 0: nobody stands in that place
+        int general_id{};  // 0 for an empty place
         int general_star{}, soldier_id{};
         long long soldier_num{};
     };
@@ -17,5 +17,5 @@ struct SpyReport {
     std::string nick;
     long long durability{};
     std::vector<std::vector<Unit>> battle_army;
-    std::optional<std::vector<Reserve>> reserve_army;  // of a home
+    std::optional<std::vector<Reserve>> reserve_army;  // only for a home
 };

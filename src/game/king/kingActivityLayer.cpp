@@ -157,7 +157,7 @@ private:
         post("King/getScore", Json::object(), answered, Busy::quiet);
     }
 
-    // Nothing else asks for either while the window stays open.
+    // Fetches the final points and the winner. Nothing else fetches them while this window is open.
     void hearResult() {
         Retry::until(life(), [this](auto told) { askScore(std::move(told)); });
         Retry::until(life(), [this](auto told) {
@@ -183,7 +183,7 @@ private:
     Guild guild_;
     std::vector<GuildKingPoint> ranking_;
     std::int64_t fetched_ = 0;
-    bool watchesWar_ = false;  // since it opened, and until its winner is known
+    bool watchesWar_ = false;  // the war ran while this window was open, and its winner isn't known yet
     int warTimer_ = 0;
 };
 

@@ -1,4 +1,4 @@
-// The court, and the window that tells of one of its posts.
+// The king's court, and the window of one of its posts.
 #include "doors/king.h"
 
 #include "core/Consts.h"
@@ -26,7 +26,7 @@ const JobHolder* holderOf(const Jobs& jobs, int post) {
     return found == jobs.end() ? nullptr : &found->second;
 }
 
-// Whoever holds a post fills the frame; the emblem of a vacant one is a small picture, and stays small.
+// Shows the holder's portrait, which fills the frame, or the smaller emblem of a vacant post.
 void showHolder(Image& portrait, std::optional<int> avatar, const data::King_appoint& post) {
     portrait.setPath(resManager::getResPath(avatar ? looksOf(*avatar).bust_icon : post.img_normal));
     portrait.setScale(avatar ? 1 : 0.55);
@@ -94,7 +94,7 @@ public:
             g_kingInfo->changed.on(life(), [this](const King& king, const King&) {
                 if (king.status == king_.status) return;
                 build();
-                updateList();  // the throne is a post, too
+                updateList();  // the list also contains the throne
             });
             build();
         };

@@ -1,4 +1,4 @@
-// Who guards a town in the war for the throne.
+// The armies that guard a town in the war for the throne.
 #include "data/worldmap.h"
 #include "doors/army.h"
 #include "doors/king.h"

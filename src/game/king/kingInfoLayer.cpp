@@ -21,7 +21,7 @@ namespace {
 
 using namespace king;
 
-// The king, or the kings before while there is none.
+// The king. While there is none, the earlier kings.
 class KingInfo : public BaseLayer {
 public:
     KingInfo() {
@@ -94,7 +94,7 @@ bool isOnBattlefield() {
     return map == m_MapEnum::guildwar || map == m_MapEnum::citybattle;
 }
 
-// A coronation is worth seeing, but not in the thick of another fight.
+// Shows a coronation. It waits while a window is open or the player is on a battle map.
 void announce(const std::string& nick) {
     if (!windowIsOpen() && !isOnBattlefield()) return void(openWindow<Notice>(nick));
     g_autoCallback->addVelaList([nick] { announce(nick); }, 1);
@@ -113,7 +113,7 @@ private:
     bool isFought_ = false;
 };
 
-// The page of the activity window that counts down to the war for the throne.
+// The page of the activity window with the countdown to the war for the throne.
 class ActivityKingWarLayer : public BaseWidget {
 public:
     ActivityKingWarLayer() {

@@ -7,7 +7,7 @@
 #include "state/PlayerMode.h"
 #include "state/kingInfoData.h"
 
-// What the windows of the king share.
+// Helpers that the windows of the king share.
 namespace king {
 
 inline void write(Node& below, std::string_view label, std::string_view text) { below.get<Label>(label).setText(text); }
@@ -17,7 +17,7 @@ inline bool isMe(long long player) {
     return me && me->id == player;
 }
 
-// An empty one where none can be had.
+// The king's record; an empty one if the server gives none.
 inline King record() {
     const auto king = g_kingInfo->GetData();
     return king ? *king : King{};

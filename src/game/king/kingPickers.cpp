@@ -16,7 +16,7 @@ std::string verbOf(OfficeType kind) {
     return g_tr(kind == gift ? "kwar_giftgive" : kind == slave ? "kwar_appointDown" : "kwar_appoint");
 }
 
-// A list of people of whom one is tapped.
+// A list of people from whom the player chooses one.
 class Chooser : public BaseLayer {
 protected:
     Chooser(const std::string& title, const std::vector<Candidate>& people) {
@@ -54,7 +54,7 @@ class kingChooseLayer : public Chooser {
 public:
     kingChooseLayer(const std::vector<Candidate>& members, Bestowal bestowal)
         : Chooser(g_tr("kwar_selplayer", {{"title", verbOf(bestowal.kind)}}), members), what_(std::move(bestowal)) {
-        // Back to the court, which shows what was given.
+        // An appointment may have succeeded although its answer was lost. The court shows the result.
         whenCaughtUp([this] {
             what_.done();
             close();
@@ -102,7 +102,7 @@ private:
     void choose(const Candidate& person) override {
         confirm(g_tr("kwar_selKingTure", {{"nick", person.nick}}), [this, id = person.player_id] {
             g_vhHttp->ask("King/appointKing", {{"target_player_id", id}});
-            g_kingInfo->RequestData();  // the court follows it
+            g_kingInfo->RequestData();  // the open court follows this record
             close();
         });
     }
@@ -130,13 +130,13 @@ public:
     }
 
 private:
-    // What was found before stays where no answer comes.
+    // Without an answer the earlier results stay.
     bool search(const std::string& name) {
         const Reply first = ask(name, 0);
         if (!first) return false;
         auto& list = ui<ListView>("ListView_1");
         list.clear();
-        if (pull_) pull_->remove();  // or it would go on with the search before
+        if (pull_) pull_->remove();  // the old one would load more results of the earlier search
         pull_ = list.content().make<PullToRefreshControl>();
         pull_->addListner(&list, {}, [this, name] { append(ask(name, page_)); });
         page_ = 0;
@@ -176,7 +176,7 @@ private:
             if (!reply) return;
             auto members = recordsIn<Candidate>(reply.data["PlayerGuild"]);
             std::ranges::stable_sort(members, std::greater{}, [](const Candidate& person) {
-                return std::pair(!isMe(person.player_id), person.power);  // the king himself is hardly meant
+                return std::pair(!isMe(person.player_id), person.power);  // the king comes last
             });
             openWindow<kingChooseLayer>(members, what_);
         });

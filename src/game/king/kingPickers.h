@@ -3,12 +3,12 @@
 
 #include "game/king/kingReplies.h"
 
-// How the court chooses people.
+// The windows in which the king chooses people.
 namespace king {
 
-enum OfficeType { officer = 1, slave, gift };  // the first two are the kinds of posts
+enum OfficeType { officer = 1, slave, gift };  // `officer` and `slave` are the values of King_appoint::type
 
-// What the king is about to hand out.
+// The post or gift that the king is about to give.
 struct Bestowal {
     OfficeType kind;
     int id;  // row of King_appoint or of King_gift
@@ -16,10 +16,10 @@ struct Bestowal {
     std::function<void()> done;
 };
 
-std::string titleOf(int post);                   // "" for none
-long long timeLeft(const Jobs& jobs, int post);  // until its holder may be replaced or moved
+std::string titleOf(int post);                   // empty without a post
+long long timeLeft(const Jobs& jobs, int post);  // seconds until the holder may be replaced or moved
 
-void openPicker(Bestowal bestowal);  // first an alliance, then one of its members
+void openPicker(Bestowal bestowal);  // chooses an alliance, then one of its members
 void openKingChooser();
 
 }  // namespace king

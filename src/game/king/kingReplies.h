@@ -6,7 +6,7 @@
 #include "data/value.h"
 #include "state/StationedPlayer.h"
 
-// What the server tells of the war for the throne and of the court.
+// The server's records of the war for the throne and of the court.
 
 struct GuildKingPoint {
     std::string guild_name;
@@ -32,7 +32,7 @@ struct PastKing {
     long long start_time{};
 };
 
-// Who holds a post, and since when.
+// The holder of a post; `time` is the appointment.
 struct JobHolder {
     long long id{};
     std::string nick;
@@ -42,7 +42,7 @@ struct JobHolder {
 };
 using Jobs = std::map<int, JobHolder>;  // by row of King_appoint
 
-// Somebody who may be given a post, a gift or the throne.
+// A player who may get a post, a gift or the throne.
 struct Candidate {
     long long player_id{};
     std::string nick;

@@ -10,7 +10,7 @@
 
 namespace {
 
-// The activity page of the city battle: what it is, when it first begins, and the way to the camp map.
+// The activity page of the city battle, with the date of the first battle and a button to the camp map.
 class ActivityCitiyBattleMain : public ActivityPage {
 public:
     explicit ActivityCitiyBattleMain(const PageContext& context)

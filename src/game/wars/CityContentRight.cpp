@@ -1,4 +1,4 @@
-// Where the player donates to a science of his camp.
+// The pane in which the player donates to a science of the camp.
 #include <cstdio>
 
 #include "core/localization.h"
@@ -18,9 +18,9 @@ namespace {
 
 using Science = data::Country_science;
 
-// A button's columns of the table, and its counter.
+// One of the three ways to donate: its columns of the table, and its counter.
 struct Offer {
-    int number;  // also the row of the settings that limits it
+    int number;  // also the row of the settings with its limit
     data::Ints Science::*consume, Science::*drop;
     int Science::*exp;
     int PlayerCitybattleDonate::*counter;
@@ -99,7 +99,7 @@ private:
     }
 
     void donate(const Offer& offer) {
-        // Looked up before asking: the reply may raise the level, and with it what a donation brings.
+        // Looked up before the request, because the reply may raise the level, which changes the reward.
         const Science* present = data::campScience(type_, CityBattleMode::GetServerData(type_).science_level);
         const auto rewards = present ? contentsOf(present->*offer.drop) : std::vector<data::DropTriple>{};
         const auto donated = [rewards](const Reply& reply) {

@@ -33,7 +33,7 @@ public:
         wireTopBar();
         wireMenu();
         askOutput();
-        // A collection whose answer was lost has counted.
+        // A collection may have succeeded although its answer was lost.
         whenCaughtUp([this] { askOutput(); });
         followRound();
         followOccupation();
@@ -104,7 +104,7 @@ private:
         askRound();
     }
 
-    // No push tells of a new phase, and a player who has signed up waits here for the battle.
+    // Asks again and again, because no push announces a new phase and players wait here for the battle.
     void askRound() {
         constexpr int pause = 10;
         CityBattleMode::round().request({}, Busy::quiet);

@@ -3,11 +3,11 @@
 
 #include "doors/wars.h"
 
-// The war of the camps: their capitals, and the cities between them.
+// The map of the three camps, with their capitals and the cities between them.
 namespace CityMap {
 
-// What the windows above the open map tell it, or ask; nothing happens without one.
-using GiftData = std::map<int, long long>;  // when a city's output was last fetched; missing: nothing is to be had
+// ---- for the windows above the map; these do nothing while the map isn't open
+using GiftData = std::map<int, long long>;  // city -> time of the last collection; cities without output are missing
 GiftData* GetGiftData();
 void UpdateSign();
 

@@ -39,13 +39,13 @@ std::vector<Good> goodsOf(int cityId) {
     return goods;
 }
 
-// The end of the sign-up that runs, or of the next.
+// The end of the current sign-up, or else of the next.
 long long closingTime() {
     const long long now = g_clock->getCurServerTime(), local = g_clock->getCurServerTimeWithTimezone(now);
     return now + data::nextSignUp(local).close - local;
 }
 
-// How many of a good.
+// Asks how many of a good the player buys.
 class CityShopBuy : public BaseLayer {
 public:
     CityShopBuy(const Good& good, int left, std::function<void(int count)> confirmed)
@@ -66,7 +66,7 @@ public:
             confirmed(count_);
             close();
         });
-        whenCaughtUp([this] { close(); });  // it counts with the stock of before
+        whenCaughtUp([this] { close(); });  // its limit comes from the old stock
         choose(1);
     }
 
@@ -99,7 +99,7 @@ private:
     void askStock(std::function<void()> show) {
         const auto stocked = [this, show = std::move(show)](const Reply& reply) {
             const Value stock = reply.data["shop_info"];
-            if (!reply || !stock.isBlock()) return children().empty() ? close() : void();  // what shows stays
+            if (!reply || !stock.isBlock()) return children().empty() ? close() : void();  // an open shop stays
             left_ = stock.as<std::map<int, int>>();
             show();
         };
@@ -122,7 +122,7 @@ private:
         const long long end = closingTime();
         every(1, [this, end] { showTime(end); });
         showTime(end);
-        // A purchase whose answer was lost has counted.
+        // A purchase may have succeeded although its answer was lost.
         whenCaughtUp([this] {
             askStock([this] {
                 for (const Good& good : goods_) showLeft(good);
@@ -205,7 +205,7 @@ private:
     }
 
     const int cityId_;
-    std::vector<Good> goods_;  // never grows: buttons refer to its elements
+    std::vector<Good> goods_;  // never changes in size, because buttons refer to its elements
     std::map<int, int> left_;
     bool mayBuy_ = false;
 };

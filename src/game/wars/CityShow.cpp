@@ -35,7 +35,7 @@ public:
             build();
             return;
         }
-        // The camp's science raises what its own cities give.
+        // The camp's science raises the output of its own cities.
         CityBattleMode::sciences().request(bound([this](const Reply& reply) { reply ? build() : close(); }), Busy::yes);
     }
 
@@ -149,7 +149,7 @@ private:
 
     void tick() {
         constexpr double pause = 10;
-        showCollect();  // the map may have learnt more since
+        showCollect();  // the map may have fetched the output meanwhile
         const auto round = CityBattleMode::round().held();
         if (round && std::exchange(status_, round->status) != round->status) {
             aim();
@@ -160,7 +160,7 @@ private:
             askAgainAt_ = host::clock::steady() + pause;
             CityBattleMode::round().request({}, Busy::quiet);
         }
-        // A server may open the sign-up on another day than the calendar's; then nobody knows when it ends.
+        // If the server opens a sign-up outside the calendar, its end is unknown.
         const bool underWay =
             (status_ >= Status::SELECT_PLAYER && status_ <= Status::DOING) || (signUpRuns() && !knowsEnd_);
         setText("Text_djs1", g_tr(underWay ? "city_battle_status_str1" : awaited_));
@@ -172,7 +172,7 @@ private:
     const int holder_;
     const bool own_;
     int status_;             // of the round
-    bool knowsEnd_ = false;  // of the sign-up that runs
+    bool knowsEnd_ = false;  // whether the end of the current sign-up is known
     long long time_ = 0;
     const char* awaited_ = "";
     double askAgainAt_ = 0;

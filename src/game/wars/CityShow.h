@@ -1,6 +1,6 @@
 #pragma once
 
-// A contested city: who holds it, what it gives, and the way to its sign-up or battle.
+// The window of a contested city, with its holder, its output, and a button to its sign-up or battle.
 namespace CityShow {
 void open(int cityId);
 }

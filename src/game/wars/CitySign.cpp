@@ -27,7 +27,7 @@ struct Way {
     const char* name;
     int portrait;
     int phase;
-    int itemSetting, good;  // the row that names the item it takes, and where that is sold; 0 for none
+    int itemSetting, good;  // row of the setting with the needed item, and row of the shop that sells it; 0 without one
 
     int item() const { return itemSetting ? static_cast<int>(data::countrySetting(itemSetting)) : 0; }
 };
@@ -92,7 +92,7 @@ private:
         counts_.resize(std::size(ways));
         for (const Way& way : ways) showWay(way);
 
-        // Those who sign up in the normal way have no place for certain.
+        // A normal sign-up doesn't take a place yet.
         const int taken = counts_[0] + counts_[1], places = city_.join_max_num;
         std::string text = g_tr("city_battle_sign_count") + std::to_string(taken) + "/" + std::to_string(places);
         if (withFreePlaces) text += "(" + g_tr("city_battle_sign_caninnum") + std::to_string(places - taken) + ")";
@@ -130,12 +130,12 @@ private:
         }
     }
 
-    // Whoever has signed up may move to another city until the last way is closed.
+    // A player who has signed up may move to another city until the last phase of the sign-up ends.
     bool isOpen(const Way& way, int status) const {
         return signUp_ ? status >= way.phase && status <= Status::SIGN_NORMAL : status == way.phase;
     }
 
-    // Says why not.
+    // Otherwise tells the player why not.
     bool mayChoose(const Way& way) const {
         const int status = CityBattleMode::GetPrepareStatus();
         if (isOpen(way, status)) return true;
@@ -158,7 +158,7 @@ private:
         const auto price = good ? data::goodsPrice(good->cost_id) : std::nullopt;
         if (!price || !item) return;
         const auto buy = [this, &way](long long) {
-            // This way may have closed while the question was open.
+            // The phase may have ended while the question was open.
             if (mayChoose(way) && UseActions::shopBuy(way.good, 1)) sign(way);
         };
         g_msgBox->showConsume(price->num,
@@ -182,7 +182,7 @@ private:
 
     const data::Country_city_map& city_;
     std::optional<CitySignUp> signUp_;
-    std::vector<int> counts_;  // of his camp at this city, by way
+    std::vector<int> counts_;  // sign-ups of the player's camp for this city, one number for each way
 };
 
 }  // namespace

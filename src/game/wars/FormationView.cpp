@@ -17,7 +17,7 @@ using data::War;
 
 constexpr int armies = 2;
 
-// The best first.
+// The generals in neither army, best first.
 std::vector<int> generalsOutside(const FormationRecord& record) {
     std::vector<std::tuple<int, long long, int>> ranked;
     if (const auto owned = g_GeneralMode->GetData())
@@ -105,7 +105,7 @@ private:
         return info && info->current_guild_info && info->current_guild_info->round_status == 0;
     }
 
-    // Says why not.
+    // Otherwise tells the player why not.
     bool isEnableChangeGeneral() const {
         if (!record_) return false;
         if (signUpRuns()) return true;

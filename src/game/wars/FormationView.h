@@ -1,7 +1,7 @@
 #pragma once
 #include "data/wars.h"
 
-// The two armies and two skills that the player takes into a war's battle.
+// The window in which the player chooses two armies and two skills for a war's battle.
 namespace FormationView {
 void open(data::War war);
 }

@@ -10,7 +10,7 @@
 namespace {
 
 struct Plan {
-    const char *clip, *words;  // the keys of its bubbles end in _1 to _4
+    const char *clip, *words;  // `words` begins the keys of the bubbles' texts, which end in _1 to _4
     const char* number;
 };
 constexpr Plan plans[] = {{"JingGongA", "attackA", "num1"},
@@ -18,7 +18,7 @@ constexpr Plan plans[] = {{"JingGongA", "attackA", "num1"},
                           {"FangShouA", "defenseA", "num1"},
                           {"FangShouB", "defenseB", "num2"}};
 
-// Plays a plan on the map, and closes at its end.
+// Plays a plan on the map, and closes when it ends.
 class AnimationView : public BaseLayer {
 public:
     explicit AnimationView(const Plan& plan) : plan_(plan) {
@@ -35,7 +35,7 @@ public:
     }
 
 private:
-    // "QiPao02ChuXian" brings the second bubble, "QiPao02XiaoShi" takes its words away.
+    // The event "QiPao02ChuXian" shows the second bubble, and "QiPao02XiaoShi" hides its words.
     void showBubble(std::string_view event) {
         constexpr std::string_view begin = "QiPao0";
         if (!event.starts_with(begin) || event.size() == begin.size()) return;
@@ -75,7 +75,7 @@ public:
         ui("Button_ys").setVisible(!withHelp);
         actOn("Button_ys", [] { openWindow<LineView>(); });
         if (!withHelp) return;
-        // From the second entry on: base, catapult, ram, crossbow, ladder, gate.
+        // The entries from the second on are base, catapult, ram, crossbow, ladder and gate.
         for (int entry = 1; const int help : {52, 51, 48, 49, 50, 47})
             actOn(ui("Panel_tis").get("Panel_" + std::to_string(++entry)), [help] { HelpInfoBox::show(help); });
     }

@@ -1,16 +1,16 @@
 #pragma once
 
-// The guild war's battlefield explained, with plans for attack and defence.
+// Explains the guild war's battlefield, with plans for attack and defence.
 namespace MapInfoView {
 void open();
 }
 
-// The same map, whose legend leads to the help pages.
+// The same map. A tap on an entry of its legend opens a help page.
 namespace CrossMapView {
 void open();
 }
 
-// The city battle's two battlefields explained.
+// Explains the two battlefields of the city battle.
 namespace ReferenceMap {
 void open();
 }

@@ -21,7 +21,7 @@ namespace {
 
 enum Phase { ahead = -1, signUp, matching, matched, battle, rewards, closing };
 
-// From `ahead` on.
+// The caption of the countdown and the end of a phase. The first row is for `ahead`.
 struct PhaseText {
     const char* key;
     long long CrossGuildInfo::*end;
@@ -54,8 +54,8 @@ bool hasApplied(const CrossBasicInfo& info) {
            });
 }
 
-// The activity page of the guild war: how the alliance stands, and what its phase lets the player do. It shows the
-// basic info of g_activityData, whoever fetched it.
+// The activity page of the guild war, with the alliance's results and the button that fits the phase. It follows the
+// basic info of g_activityData.
 class MatchView : public ActivityPage {
 public:
     explicit MatchView(const PageContext& context);
@@ -67,7 +67,7 @@ private:
     void setStatus(const CrossBasicInfo& info);
     void updateTime(const CrossGuildInfo& guild);
     void getServerData();
-    void offer(std::string_view action, bool formation);  // the one button that shows; "" for none
+    void offer(std::string_view action, bool formation);  // shows only this button; empty for none
 
     void joinBattle();
     void applyToJoinBattle();
@@ -87,10 +87,10 @@ MatchView::MatchView(const PageContext& context)
     offer("", true);
     wire();
     basicInfo().changed.on(life(), [this](const CrossBasicInfo& now, const auto&) { init(now); });
-    // A sign-up whose answer was lost has counted.
+    // A sign-up may have succeeded although its answer was lost.
     whenCaughtUp([] { basicInfo().RequestData_Async(); });
     basicInfo().request({}, Busy::yes);
-    // No push tells that an ally has signed up.
+    // Asks again and again, because no push announces an ally's sign-up.
     constexpr double pause = 10;
     every(pause, [] { basicInfo().request({}, Busy::quiet); });
 }
@@ -142,7 +142,7 @@ void MatchView::init(const CrossBasicInfo& info) {
     updateTime(guild);
 }
 
-// Of the war before; the first has none.
+// Shows the best three of the last war, unless this is the first.
 void MatchView::showPodium(const CrossBasicInfo& info) {
     ui("podium_words").setVisible(info.current_guild_info->current_round_id > 1);
     for (int place = 0; const char* name : {"champion", "second", "third"})
@@ -185,7 +185,7 @@ void MatchView::updateTime(const CrossGuildInfo& guild) {
     countdown_ = countDown("Text_6_0", guild.*phase.end, [this] { getServerData(); });
 }
 
-// The phase's time is up: asks until the server names one that isn't.
+// The phase is over. Asks until the server reports the next one.
 void MatchView::getServerData() {
     setText("Text_6", g_tr("waitAMoment"));
     setText("Text_6_0", "");

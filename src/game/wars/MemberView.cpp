@@ -79,7 +79,7 @@ private:
         showCount();
     }
 
-    // Another manager may have chosen since this window opened.
+    // Whether another manager has changed the list since this window was opened.
     bool isOutdated(const CrossBasicInfo& fresh) const {
         return std::ranges::any_of(cells_, [&](const MemberItemView* cell) {
             const auto now = std::ranges::find(fresh.members, cell->member.player_id, &CrossBattleMember::player_id);

@@ -2,7 +2,8 @@
 
 struct CrossBasicInfo;
 
-// Who fights for the alliance in the guild war; a manager chooses. What it learns goes into g_activityData.
+// The members who fight for the alliance in the guild war. A manager can choose them. Replies are stored in
+// g_activityData.
 namespace MemberView {
 void open(const CrossBasicInfo& info);
 }

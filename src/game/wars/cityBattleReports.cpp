@@ -1,4 +1,4 @@
-// The camps side by side: after the fight at the gates, and when the city's fate is settled.
+// The reports of the city battle, after the fight at the gates and at the end.
 #include <cmath>
 
 #include "core/localization.h"
@@ -22,7 +22,7 @@ using S = StatusType;
 
 std::string whole(double number) { return gameTools::groupedCount(std::llround(std::floor(number))); }
 
-// One is open at a time; asked for again, it shows what is known by then.
+// Only one report of each kind is open. `Show` fills an open one with the newest record.
 template <class View>
 class CityReport : public BaseLayer {
 public:
@@ -47,21 +47,21 @@ protected:
         g_musicManager->playEffect("sound/siege_drums.ogg");
     }
 
-    // The map of the camps is to show who holds the city now.
+    // Fetches the round, so that the map of the camps shows the city's new holder.
     void leave(void (*onwards)()) {
         CityBattleMode::round().RequestData_Async();
         close();
         onwards();
     }
     static void home() {
-        g_sceneManager->clearAllNodeForUI();  // what he let stand beneath belongs to the battle
+        g_sceneManager->clearAllNodeForUI();  // windows below this one belong to the battle, too
         changeMapScene::changeToHome();
     }
 
     const WarState& war_ = warState(War::city);
 
 private:
-    std::string stamped_;  // the clip
+    std::string stamped_;  // the clip of the stamp that is shown
 };
 
 class DoorReport : public CityReport<DoorReport> {
@@ -116,14 +116,15 @@ private:
 
     bool isSettling() const { return war_.status() == S::STATUS_CLAC_SEIGE || war_.status() == S::STATUS_CLAC_MELEE; }
 
-    // Who was still being asked whether he leaves, and did, isn't held at home, where no news of the battle comes.
+    // Closes when the player has left the map, because elsewhere no news of the battle would end the wait.
     void tick() {
         if (changeMapScene::getCurrentMapStatus() != war_.mode.map) return close();
         ++waited_;
         showWait();
     }
 
-    // The wait begins anew until the server is through; one that stays away doesn't hold him here.
+    // The countdown is repeated until the server has evaluated the fight. After three of them the player may leave
+    // anyway.
     void showWait() {
         const bool settling = isSettling(), held = settling && waited_ <= patience;
         ui("btn_done").setVisible(!held);
@@ -132,7 +133,7 @@ private:
         if (!settling) stampOnce("Effect_KuaFuYinZhang", *goesOn_ ? "JiPo" : "ShiJianOver");
     }
 
-    std::optional<bool> goesOn_;  // his camp has a part in the fight in the city
+    std::optional<bool> goesOn_;  // whether the player's camp fights in the second round
     gameTools::MarkupText* countdown_ = nullptr;
     int waited_ = 0;
 };

@@ -1,18 +1,18 @@
 #pragma once
 #include "kit/ui.h"
 
-// What the three camps hold, and the battles in which they won it.
+// The cities of the three camps, and the latest battles.
 namespace CityBattleOccupyInfo {
 void open();
 }
 
-// The ten titles of each camp.
+// The players with the ten titles of each camp.
 namespace CityBattleRankList {
 void open();
 }
 
-// The rewards for the player's score, and for the season.
+// The rewards for the player's score and for the season.
 namespace CityBattleReward {
 Node* open();
-void showWhetherAnyWaits(Node& dot);  // to be taken, once the server has told
+void showWhetherAnyWaits(Node& dot);  // asks the server, and shows the dot if a reward can be taken
 }  // namespace CityBattleReward

@@ -21,7 +21,7 @@ std::array<int, 3> battleSkillsOf(const PlayerGeneral* general) {
     return {general->cross_skill_id_1, general->cross_skill_id_2, general->cross_skill_id_3};
 }
 
-// The arm that his own weapon favours.
+// The kind of soldiers that the general's own weapon favours.
 std::string preferredArm(const data::General& general) {
     constexpr const char* arms[] = {"infantry", "cavalry", "archer", "vehicles"};
     const data::Equipment* weapon = g_data->equipment.find(general.general_item_id * 100);
@@ -86,7 +86,7 @@ private:
         confirmed_(generals);
     }
 
-    std::vector<GeneralChoice> choices_;  // never grows: cells refer to its elements
+    std::vector<GeneralChoice> choices_;  // never changes in size, because cells refer to its elements
     std::function<void(const std::vector<int>&)> confirmed_;
 };
 
@@ -107,7 +107,8 @@ struct SkillInfos {
 };
 
 SkillInfos getSkillInfos(const FormationSkillEntry& entry) {
-    constexpr int encore = 1, masterOfEncores = 10110;  // a skill that adds a use, and who adds two with it
+    constexpr int encore = 1,
+                  masterOfEncores = 10110;  // the skill that adds a use, and the general for whom it adds two
     const data::General* row = GeneralMode::GetBasicInfo(entry.generalId, 1);
     const auto owned = g_GeneralMode->getGeneralById(entry.generalId);
     SkillInfos infos{row ? g_tr(row->general_name) : "", "", "1"};
@@ -133,7 +134,7 @@ public:
         closeOn("btn_close");
         actOn("btn_select", [this] { confirm(); });
         description_ = gameTools::createRichText(ui<Label>("Text_desc"), "");
-        // One that is no longer on offer has no cell by which it could be put back.
+        // A skill that can't be chosen any more is dropped, because it has no cell with which it could be unchosen.
         for (const FormationSkillEntry& entry : record.skill)
             if (std::ranges::count(all_, entry) && !isFull()) picked_.push_back(entry);
 

@@ -1,4 +1,4 @@
-// The two guilds side by side: after the first round, and when the war is over.
+// The reports of the guild war, after the first round and at the end.
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
@@ -33,7 +33,7 @@ protected:
         g_musicManager->playEffect("sound/siege_drums.ogg");
     }
 
-    // Once the war is over there is nothing left on its map.
+    // Leaves the map if the war is over.
     bool leaveIfOver() const {
         const bool leaves = war_.status() == S::STATUS_FINISH && g_activityData->crossBasicInfo.RequestData();
         if (leaves) changeMapScene::changeToHome();
@@ -82,10 +82,10 @@ public:
             leaveIfOver();
             g_groundData->RequestSycCrossData();
             close();
-            currentMap().requestMapAllData_Manual(true);  // which announces the next round
+            currentMap().requestMapAllData_Manual(true);  // its reply lets the map announce the next round
         });
         stage::tapByBackKey(ui("btn_next"));
-        // A server that stays away must not hold him here.
+        // For a server that doesn't answer any more.
         actOn("btn_leave", [this] {
             close();
             changeMapScene::changeToHome();
@@ -109,7 +109,7 @@ private:
                 i < attack.size() ? &attack[i] : nullptr, i < defend.size() ? &defend[i] : nullptr, i + 1));
     }
 
-    // Nobody knows how long the server counts: the wait begins anew until it is through.
+    // The countdown is repeated until the server has evaluated the round.
     void tick() {
         const long long now = g_clock->getCurServerTime(), left = std::max(0LL, deadline_ - now);
         const bool settling = war_.status() == S::STATUS_ATTACK_CLAC || war_.status() == S::STATUS_DEFEND_CLAC;
@@ -136,7 +136,7 @@ public:
             stamp("Effect_KuaFuZhanChangHuiHeShengLiShiBai", ours ? "ShengLi" : "ShiBai");
         }
         closeOn("btn_done", [this] {
-            // What he let stand beneath belongs to the war, too.
+            // Windows below this one belong to the war, too.
             leaveIfOver() ? g_sceneManager->clearAllNodeForUI() : close();
         });
     }
@@ -147,7 +147,7 @@ private:
         bool through, won;
     };
 
-    // The faster one wins; kills count only between equal times.
+    // The faster guild wins. Kills are shown only if both took the same time, because only then they decide.
     static void show(Node& side, const Score& own, const Score& other) {
         const bool even = own.time == other.time;
         side.get("through").setVisible(own.through);

@@ -11,7 +11,7 @@
 
 namespace {
 
-// An id is its server's number and six digits more.
+// The server of an alliance: its id without the last six digits.
 std::string getServicId(long long guildId) {
     const long long server = guildId / 1'000'000;
     return server > 0 ? "S" + std::to_string(server) : "S";

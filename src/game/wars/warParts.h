@@ -3,18 +3,18 @@
 
 #include "kit/ui.h"
 
-// What the windows around the two wars share.
+// Helpers that the windows of both wars share.
 namespace wars {
 
 constexpr int camps = 3;
 
-int ownCamp();  // 0 for none
+int ownCamp();  // 0 without a camp
 std::string campName(int camp);
-void showCampFlag(Image& image, int camp);  // hidden for no camp
-std::string cityName(int cityId);           // "" for an unknown one
+void showCampFlag(Image& image, int camp);  // hides the picture without a camp
+std::string cityName(int cityId);           // empty for an unknown city
 
 void showItemIcon(Image& image, int itemId);
 
-std::string signUpIs(bool over);  // "sign-up is over", or "... is not open yet"
+std::string signUpIs(bool over);  // says that the sign-up is over, or that it isn't open yet
 
 }  // namespace wars

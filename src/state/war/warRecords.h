@@ -37,7 +37,7 @@ struct BattleInfo {
     int status{};                               // StatusType as reported; may lag behind the clock
     long long start_time{}, real_start_time{};  // start of the first round's preparation, and of its fight
 
-    // ---- the guild war: guild 1 attacks first
+    // ---- the guild war; guild 1 attacks in the first round
     long long guild_1_id{}, guild_2_id{};
     std::string guild_1_name, guild_2_name;
     int guild_1_avatar{}, guild_2_avatar{};    // ids of alliance_flag
