@@ -9,7 +9,7 @@
 
 namespace armies_test {
 
-// The player's third army, which stands at home with all its generals.
+// Opens the drill ground on the third army, which is at home and has all its generals.
 struct Drill : Play {
     explicit Drill(int army = 3) : Play(aGrownPlayer()) {
         DrillView::open(army);
@@ -28,7 +28,7 @@ struct Drill : Play {
     }
 };
 
-TEST(Armies, ChangeTheirGeneralsAndWhoLeavesSendsHisSoldiersHome) {
+TEST(Armies, AGeneralWhoIsTakenOutLeavesTheirSoldiersIdle) {
     Drill play;
     const auto idle = g_SoldierMode->GetAllSoldierNumber();
     const long long soldiers = play.soldiers();
@@ -43,7 +43,7 @@ TEST(Armies, ChangeTheirGeneralsAndWhoLeavesSendsHisSoldiersHome) {
     EXPECT_EQ(play.units().size(), full);
 }
 
-TEST(Armies, AreFilledUpFromTheIdleSoldiers) {
+TEST(Armies, TheFillButtonAddsIdleSoldiers) {
     Drill play;
     const long long before = play.soldiers();
     play.tap("btn_fill").wait(0.5);
@@ -52,13 +52,13 @@ TEST(Armies, AreFilledUpFromTheIdleSoldiers) {
         EXPECT_LE(unit.soldier_num, g_ArmyMode->GetMaxArmyNum(unit.general_id));
 }
 
-TEST(Armies, TellHowMuchStrongerTheyAreUntilTheDrillGroundCloses) {
+TEST(Armies, TheGainInPowerIsShownUntilTheDrillGroundCloses) {
     Drill play;
     EXPECT_TRUE(play.tap("btn_fill").wait(0.3).shows("gain"));
     EXPECT_FALSE(play.tap("btn_close").wait(0.1).shows("gain"));
 }
 
-TEST(Armies, ThatLostAllTheirMenTakeTheBestIdleOnesOfTheSameArm) {
+TEST(Armies, AnEmptyUnitIsFilledWithTheBestIdleSoldiersOfItsArm) {
     enum { recruits = 10001, veterans = 10003, guards = 10005, riders = 20005 };
     Play play(aGrownPlayer([](standin::Player& player) {
         for (standin::Json& unit : player["PlayerArmyUnit"]) unit.update({{"soldier_id", guards}, {"soldier_num", 0}});
@@ -74,7 +74,30 @@ TEST(Armies, ThatLostAllTheirMenTakeTheBestIdleOnesOfTheSameArm) {
     EXPECT_FALSE(play.sees("营中闲兵已补入军团")) << "nobody was left to join";
 }
 
-TEST(Armies, WithoutAnySoldiersAreNotSaidToBeFilled) {
+TEST(Armies, AfterAFillThatLeavesRoomOtherIdleSoldiersAreOffered) {
+    enum { guards = 10005, riders = 20005 };
+    const auto ridersAreIdle = [](standin::Player& player) {
+        for (standin::Json& unit : player["PlayerArmyUnit"]) unit.update({{"soldier_id", guards}, {"soldier_num", 1}});
+        player["PlayerSoldier"] = {{{"soldier_id", guards}, {"num", 9}}, {{"soldier_id", riders}, {"num", 30000}}};
+    };
+    Play play(aGrownPlayer(ridersAreIdle));
+    DrillView::open(3);
+    for (const char* answer : {"some joined", "the server refused"}) {
+        play.wait(1).tap("btn_fill").wait(0.5);
+        EXPECT_TRUE(play.sees("30,000")) << answer;
+        play.tap("btn_ok2").wait(0.5);
+        EXPECT_TRUE(play.shows("Slider_1")) << answer;
+        play.tap("btn_close").wait(0.5);
+    }
+    play.tap("btn_close").wait(0.5);
+
+    battleSettingView::createLayer({.x = 1, .y = 1}, [](long long, bool) {});
+    play.wait(1).tap("btn_refill").wait(0.5);
+    EXPECT_TRUE(play.sees("30,000"));
+    EXPECT_TRUE(play.tap("btn_ok2").wait(1).shows("btn_fill"));
+}
+
+TEST(Armies, AnArmyWithoutAnyKindOfSoldiersCantBeFilled) {
     Play play(aGrownPlayer([](standin::Player& player) {
         for (standin::Json& unit : player["PlayerArmyUnit"]) unit.update({{"soldier_id", 0}, {"soldier_num", 0}});
     }));
@@ -83,7 +106,7 @@ TEST(Armies, WithoutAnySoldiersAreNotSaidToBeFilled) {
     EXPECT_TRUE(play.sees("请先为部队配备士兵"));
 }
 
-TEST(Armies, AreListedToGoOutOnceTheirWayIsKnown) {
+TEST(Armies, ArmiesAreListedOnceTheirTimeOnTheWayIsKnown) {
     Play play(aGrownPlayer());
     play.server.misbehave({.path = "getGotoTime", .kind = standin::World::Mischief::cut});
     battleSettingView::createLayer({.x = 1, .y = 1}, [](long long, bool) {});
@@ -92,7 +115,7 @@ TEST(Armies, AreListedToGoOutOnceTheirWayIsKnown) {
     EXPECT_TRUE(play.wait(0.3).shows("btn_march"));
 }
 
-TEST(Armies, AnArmyWithoutGeneralsIsOfferedWhereOneIsChosen) {
+TEST(Armies, AnArmyWithoutGeneralsIsOfferedBelowTheList) {
     Play play(aNewPlayer());
     play.player()["PlayerBuff"]["corps_in_control"]["v"] = 1;
     play.skip(1);
@@ -103,7 +126,7 @@ TEST(Armies, AnArmyWithoutGeneralsIsOfferedWhereOneIsChosen) {
     EXPECT_FALSE(play.find("tab_1")->get("dot").visible());
 }
 
-TEST(Armies, OnTheirWayStayAsTheyAre) {
+TEST(Armies, AnArmyOnItsWayCanOnlyBeFilled) {
     Drill play(2);
     play.tap("btn_general").wait(0.5);
     EXPECT_TRUE(play.sees("出征中的军团不能调整"));
@@ -113,7 +136,7 @@ TEST(Armies, OnTheirWayStayAsTheyAre) {
     EXPECT_FALSE(play.tap("tab_3").wait(0.2).shows("away") || play.find("tab_3")->get("out").visible());
 }
 
-TEST(Armies, ThatComeHomeCanBeChangedAtOnce) {
+TEST(Armies, AnArmyThatComesHomeCanBeChangedAtOnce) {
     Drill play(2);
     for (standin::Json& army : play.player()["PlayerArmy"]) army["status"] = 0;
     ASSERT_TRUE(g_ArmyMode->RequestData());
@@ -122,15 +145,16 @@ TEST(Armies, ThatComeHomeCanBeChangedAtOnce) {
     EXPECT_TRUE(play.shows("Button_2"));
 }
 
-TEST(Armies, TakeOrdersOnTheTabThatShows) {
+TEST(Armies, OrdersGoToTheArmyOfTheShownTab) {
     Drill play;
-    play.tap("tab_3").wait(0.2).tap("tab_6").wait(0.3).tap("btn_close").wait(0.3);  // a locked one changes nothing
+    play.tap("tab_3").wait(0.2).tap("tab_6").wait(0.3).tap("btn_close").wait(0.3);  // a tap on a locked tab changes
+                                                                                    // nothing
     EXPECT_FALSE(play.shows("gain"));
     play.tap("btn_fill").wait(0.5);
     EXPECT_EQ(play.server.last("Army/fullfillSoldier")["armyPosition"], 3);
 }
 
-TEST(Armies, LeadBackToWhereTheyWereChangedFromAlsoWhenSoldiersWereRaised) {
+TEST(Armies, AfterAnUpgradeOfSoldiersTheWindowBehindIsToldOfTheEnd) {
     enum { recruits = 10001, veterans = 10003, guards = 10005 };
     Play play(aGrownPlayer([](standin::Player& player) {
         for (standin::Json& unit : player["PlayerArmyUnit"]) unit["soldier_id"] = guards;
@@ -149,16 +173,16 @@ TEST(Armies, LeadBackToWhereTheyWereChangedFromAlsoWhenSoldiersWereRaised) {
     EXPECT_EQ(back, 1) << "what he sees there is from before";
 }
 
-TEST(Armies, BeyondThoseAllowedAreToBeEarned) {
+TEST(Armies, ALockedTabLeadsToTheResearchForMoreArmies) {
     Drill play;
-    play.player()["PlayerScience"][0]["science_id"] = 101;  // the first of two levels
+    play.player()["PlayerScience"][0]["science_id"] = 101;  // the first of two levels of research
     g_ScienceMode->RequestData();
     play.tap("tab_6").wait(0.5).tap("btn_research").wait(0.5);
     EXPECT_TRUE(play.shows("research_1"));
     EXPECT_FALSE(play.shows("btn_fill"));
 }
 
-TEST(Armies, BeyondThoseAllowedAreNotPromisedByResearchThatIsDone) {
+TEST(Armies, ALockedTabOffersOnlyVipWhenTheResearchIsDone) {
     Drill play;
     EXPECT_TRUE(play.tap("tab_6").wait(0.5).shows("btn_vip"));
     EXPECT_FALSE(play.shows("btn_research"));

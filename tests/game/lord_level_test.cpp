@@ -1,5 +1,6 @@
 #include "core/localization.h"
 #include "doors/lord.h"
+#include "game/guide/guideHelper.h"
 #include "kit/DropItemView.h"
 #include "state/PlayerMode.h"
 #include "state/TaskMode.h"
@@ -58,7 +59,7 @@ TEST(LordLevel, IsCelebratedWithAllThatItBrings) {
     EXPECT_FALSE(MasterLevelUpView::getViewIsOpen()) << "once for each rise";
 }
 
-TEST(LordLevel, IsCelebratedOnceThoughAnOlderAnswerComesLate) {
+TEST(LordLevel, IsCelebratedOnceWhenAnOlderAnswerComesLate) {
     Newcomer play(0);
     const auto be = [id = g_PlayerMode->held()->id](int level) { give("Player", {{"id", id}, {"level", level}}); };
     be(2);
@@ -69,6 +70,16 @@ TEST(LordLevel, IsCelebratedOnceThoughAnOlderAnswerComesLate) {
     EXPECT_FALSE(MasterLevelUpView::getViewIsOpen());
     be(3);
     EXPECT_TRUE(MasterLevelUpView::getViewIsOpen());
+}
+
+TEST(LordLevel, LetsTheTutorialFinishShowingANewButton) {
+    Newcomer play(0);
+    bool shown = false;
+    guideHelper::playIconOpenEffect({play.find("Image_12")}, [&shown] { shown = true; });
+    give("Player", {{"id", g_PlayerMode->held()->id}, {"level", 2}});
+    play.wait(4);
+    EXPECT_TRUE(MasterLevelUpView::getViewIsOpen());
+    EXPECT_TRUE(shown);
 }
 
 TEST(LordLevel, ShowsNoLossAndNoGiftsThatTheTablesLack) {

@@ -25,8 +25,8 @@ void DrillMode::setUnit(int army, Json generals, Done done) const {
     ask("setUnit", {{"position", army}, {"unit", std::move(generals)}}, std::move(done));
 }
 
-void DrillMode::fullfillSoldier(int army, Done done) const {
-    ask("fullfillSoldier", {{"armyPosition", army}}, std::move(done));
+void DrillMode::fullfillSoldier(int army, Done done, Done refused) const {
+    ask("fullfillSoldier", {{"armyPosition", army}}, std::move(done), std::move(refused));
 }
 
 void DrillMode::buySoldier(ArmySource::Payment payment, Done done) const {
@@ -36,9 +36,10 @@ void DrillMode::buySoldier(ArmySource::Payment payment, Done done) const {
     });
 }
 
-void DrillMode::ask(const char* name, Json fields, Done done) const {
-    const auto answered = [done = std::move(done)](const Reply& reply) {
+void DrillMode::ask(const char* name, Json fields, Done done, Done refused) const {
+    const auto answered = [done = std::move(done), refused = std::move(refused)](const Reply& reply) {
         if (reply) done();
+        if (reply.refused && refused) refused();
     };
     view_.post(source_.method(name), std::move(fields), answered, Busy::yes);
 }

@@ -16,6 +16,7 @@
 #include "game/army/SelectGeneralView.h"
 #include "game/army/buySoldier.h"
 #include "game/army/noArmyConfirm.h"
+#include "game/army/otherSoldiers.h"
 #include "kit/Tabs.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
@@ -28,7 +29,7 @@ namespace {
 
 constexpr int armiesAtHome = 6, placesShown = 6;
 
-// How much stronger an army has become. It says nothing to who has left the drill ground.
+// Shows how much stronger an army has become. It closes with the drill ground.
 class DrillPowerUpView : public BaseLayer {
 public:
     DrillPowerUpView(long long gain, Node& ground) {
@@ -69,16 +70,16 @@ public:
                 g_ArmyUnitMode->changed.on(life(), follow);
                 return;
             }
-            // The map of the war fetches them as well, when one of his marches has ended.
+            // The battle map fetches the armies, too, when one of the player's marches has ended.
             g_groundData->changed.on(life(), [this] { show(); });
             g_groundData->failed.on(life(), [this] { leave(); });
-            // Soldiers that were paid for have come, though the answer was lost.
+            // The answer to a purchase may have been lost, though the soldiers have come.
             whenCaughtUp([this] { source_.fetchAll({}); });
         }));
     }
 
 private:
-    // The first locked one shows that there are more to be had.
+    // The first locked tab is shown, too, so that the player knows that more armies can be had.
     void addTabs(int army) {
         const int allowed = source_.armiesAllowed(), count = source_.isHome() ? armiesAtHome : allowed;
         tabs_.wire(*this, {}, [this](int) {
@@ -98,9 +99,9 @@ private:
         };
         tabs_.mark(std::clamp(army, 1, count) - 1);
     }
-    int position() const { return tabs_.current() + 1; }  // of the army that shows
+    int position() const { return tabs_.current() + 1; }  // number of the shown army, from 1
 
-    // Only once the armies are known: a place that merely looks empty must take no tap.
+    // Called when the armies are known. Before that, each place would look empty and could be tapped.
     void addRows() {
         for (int place = 1; place <= placesShown; place += 2)
             rows_.push_back(ui("rows").make<DrillItemView>(
@@ -109,7 +110,7 @@ private:
         ui<Panel>("rows").arrange();
     }
 
-    // Where new soldiers come from in a war.
+    // The soldiers' supply in a war: a purchase, or a countdown to the next refill.
     void addSupplies(Node& layout) {
         using namespace Consts::AllCurrencyType;
         setText("idle_name", g_tr(source_.buysSoldiers() ? "armyLeft" : "city_battle_full_soldier_cd"));
@@ -129,7 +130,7 @@ private:
         if (closed) closed();
     }
 
-    // ---- what stands there now
+    // ---- showing
 
     void show() {
         if (rows_.empty()) return;
@@ -146,7 +147,7 @@ private:
             rows_[static_cast<std::size_t>((place - 1) / 2)]->setCropData(place, unitAt(place));
     }
 
-    // One without soldiers is marked, so that it isn't forgotten, and one that is away.
+    // Marks an army that has no soldiers, and one that is away.
     void markTab(const PlayerArmy& army) {
         if (army.position < 1 || army.position > tabs_.count()) return;
         const auto mark = [&tab = tabs_.button(army.position - 1)](const char* sign, bool shown) {
@@ -165,7 +166,7 @@ private:
     }
 
     void showFigure(const char* name, const std::string& text) {
-        if (auto* label = dynamic_cast<Label*>(find(name))) label->setText(text);  // a war's armies carry no load
+        if (auto* label = dynamic_cast<Label*>(find(name))) label->setText(text);  // the layout for wars has no load
     }
 
     void showSupplies() {
@@ -197,7 +198,7 @@ private:
         power_ = power;
     }
 
-    // ---- what the player changes
+    // ---- changes by the player
 
     bool mayEdit() const {
         if (!army_ || army_->status == 0) return true;
@@ -212,7 +213,7 @@ private:
             std::ranges::copy_if(*generals, std::back_inserter(free), [](const PlayerGeneral& general) {
                 return general.status == 0 && general.army_id == 0;
             });
-        std::ranges::reverse(free);  // among equals whoever came last wants to be tried
+        std::ranges::reverse(free);  // among generals of one quality, the newest comes first
         std::ranges::stable_sort(free, std::greater(), [](const PlayerGeneral& general) {
             const data::General* row = GeneralMode::GetBasicInfo(general.general_id, 1);
             return row ? row->general_quality : 0;
@@ -249,7 +250,7 @@ private:
         });
     }
 
-    // At home a unit needs a kind to be filled with; in a war a general is enough.
+    // At home the server fills only units that have a kind of soldiers. In a war a general is enough.
     void fill() {
         const bool fillable = source_.isHome()
                                   ? std::ranges::any_of(units_, [](auto& unit) { return unit.soldier_id != 0; })
@@ -258,10 +259,20 @@ private:
     }
 
     void refill() {
-        drill_.fullfillSoldier(position(), [this] {
+        const auto filled = [this] {
             toast("fullSuc");
             show();
-        });
+            offerOthers();
+        };
+        drill_.fullfillSoldier(position(), filled, [this] { offerOthers(); });
+    }
+
+    void offerOthers() {
+        if (!source_.isHome() || !army_ || army_->status != 0) return;
+        offerOtherSoldiers(units_, bound([this] {
+                               const auto unit = std::ranges::find_if(units_, hasRoom);
+                               if (unit != units_.end()) chooseSoldiers(unitAt(unit->unit), unit->unit);
+                           }));
     }
 
     const ArmySource source_;
@@ -269,11 +280,11 @@ private:
     Tabs tabs_;
     std::function<void()> closed_;
     TopTitleRes* currencies_ = nullptr;
-    int waiting_ = 0;  // the timer of the wait for a refill
+    int waiting_ = 0;  // timer that counts down to the next refill
     std::vector<DrillItemView*> rows_;
     std::optional<PlayerArmy> army_;
     std::vector<PlayerArmyUnit> units_;
-    std::optional<long long> power_;  // as shown last
+    std::optional<long long> power_;  // power of the shown army when it was last drawn
 };
 
 }  // namespace

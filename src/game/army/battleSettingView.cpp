@@ -16,6 +16,7 @@
 #include "game/army/ArmyRow.h"
 #include "game/army/DrillMode.h"
 #include "game/army/noArmyConfirm.h"
+#include "game/army/otherSoldiers.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
 #include "kit/numerals.h"
@@ -27,7 +28,8 @@ namespace {
 using battleSettingView::March;
 using Sent = std::function<void(long long, bool)>;
 
-constexpr int quickButton = 2000100, marchButton = 2000200;  // of the tutorial's steps
+// Ids of the tutorial's components. The number of the row is added.
+constexpr int quickButton = 2000100, marchButton = 2000200;
 constexpr int marchSound = 5000039;
 
 MarchWay wayOf(const Value& answer) {
@@ -37,7 +39,7 @@ MarchWay wayOf(const Value& answer) {
             static_cast<int>(answer["freeMove"].integer())};
 }
 
-// Those who have generals; armies at home come first.
+// The armies that have generals. Armies at home come first.
 std::vector<ListedArmy> armiesOf(const ArmySource& source) {
     std::vector<ListedArmy> all;
     if (const auto records = source.armies())
@@ -55,7 +57,7 @@ std::optional<PlayerArmy> unledArmyOf(const ArmySource& source) {
     return first;
 }
 
-// As a tap on its row in the list of marches.
+// Does the same as a tap on the march in the list of marches.
 void showMarchOf(long long army) {
     const QueueServerData* found = currentMap().getQueueServerData_armyId(army);
     if (!found) return;
@@ -75,8 +77,8 @@ public:
             g_resourcesInterface->installResources(layout);
         else
             currencies_ = TopTitleRes::install(layout, {Gem, PlayerHonor});
-        // In a war soldiers that were paid for have come, though the answer was lost. At home each listing moves the
-        // tutorial on, so only one that is missing is made up for.
+        // An answer was lost. In a war bought soldiers may have come, so the armies are listed again. At home each
+        // listing moves the tutorial on, so this is done only when the list is still empty.
         whenCaughtUp([this] {
             if (!source_.isHome() || ui<ListView>("list").count() == 0) list();
         });
@@ -97,7 +99,7 @@ public:
     }
 
 private:
-    // Asks how far it is, and shows every army with that.
+    // Asks the server for each army's time on the way, then fills the list.
     void list(std::function<void()> done = {}) {
         if (currencies_) currencies_->update();
         post(
@@ -127,7 +129,7 @@ private:
         showUnled(list.count());
     }
 
-    // Below the list, as long as that leaves room: an army that nobody leads yet.
+    // Shows an army without generals below the list, when there is room for it.
     void showUnled(int listed) {
         constexpr int leaveRoom = 2;
         const auto unled = source_.isHome() && listed <= leaveRoom ? unledArmyOf(source_) : std::nullopt;
@@ -143,7 +145,11 @@ private:
                 .quickMarch = [this](const ListedArmy& army) { quickMarch(army); },
                 .refill =
                     [this](const ListedArmy& army) {
-                        if (mayRefill(army)) refill(army, [] { toast("fullSuc"); });
+                        if (!mayRefill(army)) return;
+                        refill(army, [this, army] {
+                            toast("fullSuc");
+                            offerOthers(army);
+                        });
                     },
                 .edit = [this](const ListedArmy& army) { edit(army); },
                 .view = [this](const ListedArmy& army) { view(army); },
@@ -162,7 +168,7 @@ private:
         sent(army.record.id, quick);
     }
 
-    // Faster, for stamina; what is missing of it can be paid in gems.
+    // A faster march costs stamina. Missing stamina can be paid for in gems.
     void quickMarch(const ListedArmy& army) {
         constexpr int gemsForOne = 40, askFrom = 15;
         g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
@@ -181,7 +187,7 @@ private:
         g_msgBox->confirm(g_tr(late ? "RunQuickTooLate" : "RunQuickUseMoveIsTrue", {{"num", cost}}), leave);
     }
 
-    // At home a unit needs a kind to be filled with.
+    // At home the server fills only units that have a kind of soldiers.
     bool mayRefill(const ListedArmy& army) const {
         const auto hasKind = [](const PlayerArmyUnit& unit) { return unit.soldier_id != 0; };
         if (!source_.isHome() || std::ranges::any_of(army.units, hasKind)) return true;
@@ -190,7 +196,12 @@ private:
     }
 
     void refill(const ListedArmy& army, std::function<void()> done = {}) {
-        drill_.fullfillSoldier(army.record.position, [this, done] { list(done); });
+        drill_.fullfillSoldier(
+            army.record.position, [this, done] { list(done); }, [this, army] { offerOthers(army); });
+    }
+
+    void offerOthers(const ListedArmy& army) {
+        if (source_.isHome()) offerOtherSoldiers(source_.unitsOf(army.record), bound([this, army] { edit(army); }));
     }
 
     void buy(const ListedArmy& army, ArmySource::Payment payment) {
@@ -210,7 +221,7 @@ private:
                    : DrillView::open(army.record.position, back);
     }
 
-    // A war's window only ever stands over that war's map.
+    // The window of a war opens only over that war's map.
     void view(const ListedArmy& army) {
         g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
         if (march_.viewed) march_.viewed();

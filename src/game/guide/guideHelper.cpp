@@ -159,7 +159,8 @@ void playIconOpenEffect(std::vector<Node*> buttons, Done done) {
     using namespace stage;
     std::erase_if(buttons, [](const Node* button) { return !button || !button->visible(); });
     if (buttons.empty()) return done();
-    Node& effect = *g_sceneManager->root(SceneManager::sceneEffect)->make<Node>();
+    // Not among the scene's effects: these stand still while the lord's new level is celebrated.
+    Node& effect = *g_sceneManager->root(SceneManager::guideDisplay)->make<Node>();
     addShade(effect, 150)->run(sequence({delay(0.8), fadeOut(0.618), removeSelf()}));
     playInTheMiddle(effect, "Effect_LingQuTuBiaoBeiGuang")->run(sequence({delay(1.5), fadeOut(0.618)}));
     const auto landed = effect.bound([&effect, done] {
