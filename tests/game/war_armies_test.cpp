@@ -1,4 +1,4 @@
-// The armies' screens with the armies of a war, and what they share with those at home.
+// The army screens with the armies of a war, and what they have in common with the screens at home.
 #include "core/localization.h"
 #include "doors/army.h"
 #include "doors/frame.h"
@@ -19,7 +19,7 @@ void bleed(InBattle& play) {
     });
 }
 
-// Of the army's first place.
+// Taps on that button in the first place of the shown army.
 Person& tapFirst(Play& play, const char* button) {
     const Node& node = play.find("rows")->children().front()->get("left").get(button);
     return play.tapAt(node.toWorld({node.width() / 2, node.height() / 2})).wait(0.5);
@@ -48,7 +48,7 @@ TEST(WarArmies, InTheGuildWarSoldiersAreBoughtAndGeneralsChanged) {
     EXPECT_EQ(play.text("units"), "5/6");
 }
 
-TEST(WarArmies, WhoHasAllSoldiersIsToldSoWhenHeBuysMore) {
+TEST(WarArmies, APlayerWithAllSoldiersIsToldSoWhenBuyingMore) {
     InBattle play(War::guild);
     play.change([](siege::Battle& battle) { battle.player().reserve = 1'000'000; });
     DrillView::open(War::guild);
@@ -58,7 +58,7 @@ TEST(WarArmies, WhoHasAllSoldiersIsToldSoWhenHeBuysMore) {
 
 TEST(WarArmies, SoldiersThatWerePaidForHaveComeThoughTheAnswerWasLost) {
     InBattle play(War::guild);
-    for (const char* reserve : {"idle", "supply"}) {  // of the drill ground, and of the choice before a march
+    for (const char* reserve : {"idle", "supply"}) {  // on the drill ground, and in the choice before a march
         play.change([](siege::Battle& battle) {
             battle.player().reserve = 0;
             for (siege::Army& army : battle.player().armies)
@@ -112,14 +112,15 @@ TEST(WarArmies, InTheCityBattleOnlyKindsChangeAndRefillsWait) {
     EXPECT_TRUE(play.text("idle") == "03:00" || play.text("idle") == "02:59") << play.text("idle");
 }
 
-TEST(WarArmies, AFreePlaceOffersOnlyWhatItCanTake) {
+TEST(WarArmies, AFreePlaceNamesWhatItIsForAndWhyACityBattleLeavesItFree) {
     for (const War war : {War::guild, War::city}) {
         InBattle play(war);
         play.change([](siege::Battle& battle) { battle.player().armies[0].units.pop_back(); });
         DrillView::open(war);
         play.wait(0.5);
         EXPECT_EQ(play.text("units"), "5/6");
-        EXPECT_EQ(play.shows("add"), war == War::guild) << "in the city battle the generals stay as they came";
+        EXPECT_TRUE(play.sees(g_tr("addGeneral")) && play.sees(g_tr("addArmy")));
+        EXPECT_EQ(play.sees(g_tr("placeFilledBefore")), war == War::city);
     }
 }
 
@@ -157,7 +158,7 @@ TEST(WarArmies, AnArmyMansTheRamAndLeavesItOnEitherMap) {
         EXPECT_TRUE(play.wait(0.3).sees(g_tr("guild_war_no_battle")));
 
         play.leapTo(StatusType::STATUS_ATTACK);
-        play.wait(1);  // by the clock a fight begins with the next second
+        play.wait(1);  // the fight begins one second later
         battleManager::gotoAttack2GuildWar(target);
         play.wait(0.5).tap("btn_march").wait(0.5);
         play.skip(12);
@@ -189,7 +190,7 @@ TEST(WarArmies, NoPlaceTakesATapBeforeTheArmiesAreKnown) {
     EXPECT_TRUE(play.shows("btn_general"));
 }
 
-TEST(WarArmies, ATapOnAGeneralOfTheChoiceOpensHisArmy) {
+TEST(WarArmies, ATapOnAGeneralOfTheChoiceOpensTheArmy) {
     OnMap play;
     battleSettingView::createLayer({.x = 625, .y = 610}, [](long long, bool) {});
     play.wait(0.6);
