@@ -1,4 +1,4 @@
-// The panel, the rings and the windows of the battle maps, on a siege that stands still.
+// The panel, the rings and the windows of the battle maps, with a server that gives prepared answers.
 #include <gtest/gtest.h>
 
 #include "core/localization.h"
@@ -28,7 +28,7 @@ using Is = battleRing::Situation;
 using standin::Call;
 constexpr long long me = StagedSiege::me, mate = 1'000'008, foe = 2'000'009;
 
-// The pieces of texts with colours that show and hold these letters.
+// The visible pieces of coloured texts that contain these letters.
 std::vector<stage::RichPart> piecesWith(std::string_view letters, const Node& below = *stage::director().scene()) {
     std::vector<stage::RichPart> found;
     if (!below.visible()) return found;
@@ -48,7 +48,7 @@ struct AtWar : InCity {
     void enter() { siege.enter(), wait(siege.mode.roundBanner ? 3 : 0.1); }
     void tell() { siege.tell(), wait(1.05); }
 
-    // The ids of the buttons around it.
+    // The ids of the buttons in the ring of the element on that tile.
     std::set<int> ringOf(int x, int y) {
         siege.map().changeBigTileIndex_Manual({x, y}, false);
         wait(0.05);
@@ -74,7 +74,7 @@ TEST(BattleRing, KeysFollowSideHolderAndState) {
         {{.role = ladder}, 4},
         {{.role = crossbow, .attacker = true}, 4},
         {{.role = crossbow, .spent = true}, 4},
-        {{.role = crossbow, .holder = Is::me, .spent = true}, 3},  // he can still withdraw
+        {{.role = crossbow, .holder = Is::me, .spent = true}, 3},  // the player can still withdraw
         {{.role = catapult, .holder = Is::foe}, 4},
         {{.role = catapult, .holder = Is::foe, .insideCity = true}, 5},
         {{.role = catapult, .foreign = true}, 4},
@@ -212,7 +212,7 @@ TEST(BattlePanel, CountsDownToTheTrueEndFromTheFirstSecond) {
 TEST(BattlePanel, ReportsARoundAsSoonAsTheHeadquartersHaveFallen) {
     AtWar play(War::guild);
     play.enter();
-    play.wait(3);  // the map has all that it had asked for
+    play.wait(3);  // until all requests of the map are answered
     play.info()["status"] = S::STATUS_ATTACK_CLAC;
     EXPECT_FALSE(play.wait(0.5).shows("waiting"));
     play.siege.push({{"type", "baseBroken"}, {"nick", "子龙"}});
@@ -220,7 +220,7 @@ TEST(BattlePanel, ReportsARoundAsSoonAsTheHeadquartersHaveFallen) {
     play.info()["status"] = S::STATUS_DEFEND_READY;
     EXPECT_TRUE(play.wait(3).shows("btn_next"));
 
-    // The next one is announced to whoever has read that.
+    // The next round is announced after the report has been closed.
     const auto announced = [] { return stage::director().scene()->find("roundBanner") != nullptr; };
     EXPECT_FALSE(announced());
     play.siege.answer("data/index", [](Call&) {});
@@ -228,7 +228,7 @@ TEST(BattlePanel, ReportsARoundAsSoonAsTheHeadquartersHaveFallen) {
     EXPECT_TRUE(announced());
 }
 
-TEST(BattlePanel, TellsEachEventToWhomItConcerns) {
+TEST(BattlePanel, ShowsEachEventToThePlayersWhomItConcerns) {
     AtWar play(War::guild);
     StagedSiege& siege = play.siege;
     play.enter();
@@ -256,11 +256,27 @@ TEST(BattlePanel, TellsEachEventToWhomItConcerns) {
     EXPECT_FALSE(play.sees("十五连破"));
     play.wait(3.4);
     EXPECT_TRUE(play.sees("十五连破"));
+}
 
-    siege.push({{"type", "firstblood"}, {"fromNick", "己"}});
+TEST(BattlePanel, LeavingTheMapDropsOnlyTheNewsThatStillWaits) {
+    AtWar play(War::guild);
+    play.enter();
+    for (const int num : {5, 10}) play.siege.push({{"type", "continuekill"}, {"nick", "戊"}, {"num", num}});
+    play.siege.push({{"type", "playerDead"}, {"from_nick", "甲"}, {"to_nick", "子龙"}});
+    play.wait(0.5);
     changeMapScene::changeToHome(true);
-    play.wait(4);
-    EXPECT_FALSE(play.sees("首破"));
+    play.wait(1);
+    EXPECT_TRUE(play.sees("五连破"));
+    EXPECT_TRUE(seesRich("被 甲"));
+    play.wait(3);
+    EXPECT_FALSE(play.sees("十连破"));
+}
+
+TEST(BattlePanel, APortraitThatTheTablesLackIsReplacedInTheRecord) {
+    AtWar play(War::guild);
+    play.own()["avatar_id"] = 9999;
+    play.enter();
+    EXPECT_EQ(play.siege.map().war().player.held()->avatar_id, 1);
 }
 
 TEST(BattlePanel, GivesFriendsAndFoesColoursOfTheirOwn) {
@@ -289,7 +305,7 @@ TEST(BattlePanel, ScoresHaveTheColoursOfFriendAndFoe) {
     }
 }
 
-TEST(BattlePanel, TellsWhoUsedASkillOnlyOnceThatItWorked) {
+TEST(BattlePanel, ShowsOneNoticeToThePlayerWhoUsedASkill) {
     AtWar play(War::guild);
     const standin::Json blow = {{"type", "skill_10111"}, {"fromNick", "子龙"}, {"toNick", "诸侯9"}};
     play.siege.answer(play.siege.mode.methods.useSkill, [&](Call& call) { call.data["notice"] = blow; });
@@ -304,8 +320,7 @@ TEST(BattlePanel, TellsWhoUsedASkillOnlyOnceThatItWorked) {
 TEST(BattlePanel, AddsUpAPassiveSkillOverTheGodGeneralsWhoHaveIt) {
     AtWar play(War::guild);
     play.enter();
-    const data::Battle_skill& skill = *std::ranges::find_if(
-        g_data->battle_skill, [](auto& row) { return row.if_active == 0 && row.buff_type_exclude == 0; });
+    const data::Battle_skill& skill = *g_data->battle_skill.find(10001);
     const data::General& god = *GodGeneralMode::getGodGeneralConfig().front();
     const auto carrier = [&](int general) {
         return standin::Json{
@@ -380,7 +395,7 @@ TEST(BattlePanel, AThirdCampIsToldThatItStaysOutsideTheCity) {
     EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::home);
 }
 
-TEST(BattleWindows, WhoLeavesAsTheGatesFallIsNotHeldByTheirReport) {
+TEST(BattleWindows, AReportThatOpensWhileThePlayerLeavesDoesNotKeepThemThere) {
     AtWar play(War::city);
     play.enter();
     GuildWarSettingsLayer::open(War::city);
@@ -393,7 +408,7 @@ TEST(BattleWindows, WhoLeavesAsTheGatesFallIsNotHeldByTheirReport) {
     EXPECT_FALSE(play.shows("defend"));
 }
 
-TEST(BattleWindows, TheStrategicMapChoosesForWhoWaitsTooLong) {
+TEST(BattleWindows, TheStrategicMapChoosesAZoneWhenTheTimeIsOver) {
     AtWar play(War::guild);
     play.info()["attack_area"] = {4, 2};
     play.own()["change_location_time"] = 0;
@@ -407,7 +422,32 @@ TEST(BattleWindows, TheStrategicMapChoosesForWhoWaitsTooLong) {
     EXPECT_FALSE(play.shows("zone_1"));
 }
 
-TEST(BattleWindows, ASkillIsAimedFromWhereHeStands) {
+TEST(BattleWindows, TheStrategicMapMarksTheDefaultPlaceBeforeTheFirstChoice) {
+    AtWar play(War::guild);
+    play.own()["change_location_time"] = 0;
+    play.enter();
+    const Node& plan = *play.find("Image_5");
+    const Tile place = play.siege.map().side().home;
+    const Vec2 point = play.siege.map().grid.out_bigTileIndex_2_position(place, plan.size());
+    EXPECT_TRUE(std::ranges::any_of(
+        plan.children(), [&](const NodePtr& node) { return node->name() == "pin" && node->position() == point; }));
+}
+
+TEST(BattleWindows, TheStrategicMapExplainsWhatThisRoundHas) {
+    for (const int status : {S::STATUS_SEIGE, S::STATUS_MELEE}) {
+        AtWar play(War::city, status);
+        play.enter();
+        GuildWarFuHuoDianLayer::show(War::city);
+        play.wait(0.1);
+        const Node& legend = *play.find("Panel_tis");
+        const bool atTheGates = status == S::STATUS_SEIGE;
+        for (const char* line : {"Panel_1", "Panel_2", "Panel_4"}) EXPECT_EQ(legend.get(line).visible(), atTheGates);
+        EXPECT_TRUE(legend.get("Panel_5").visible());
+        EXPECT_EQ(play.sees(g_tr("citybttle_sections_rule")), !atTheGates);
+    }
+}
+
+TEST(BattleWindows, TheWindowOfAnAimedSkillClosesWhenThePlayersZoneChanges) {
     AtWar play(War::guild);
     play.enter();
     const auto* target = data::skillTarget(play.siege.mode.skillScene(1), battleNews::fireAttack, 1, 1);
@@ -419,7 +459,7 @@ TEST(BattleWindows, ASkillIsAimedFromWhereHeStands) {
     EXPECT_FALSE(play.shows("btn_use")) << "it promised to strike another zone";
 }
 
-TEST(BattleWindows, TheQuestionAboutAZoneGoesWithTheTimeToChoose) {
+TEST(BattleWindows, TheQuestionAboutAZoneClosesWhenTheTimeToChooseIsOver) {
     AtWar play(War::guild);
     play.info()["attack_area"] = {4, 2};
     play.own()["change_location_time"] = 0;
@@ -429,7 +469,7 @@ TEST(BattleWindows, TheQuestionAboutAZoneGoesWithTheTimeToChoose) {
     play.skip(31).wait(1.2);
     EXPECT_EQ(play.server.last("cross/changeLocation")["areaId"], 2);
     EXPECT_FALSE(play.shows("zone_1"));
-    EXPECT_FALSE(play.shows("btn_ok2")) << "he has a camp, and has to wait before he may move it";
+    EXPECT_FALSE(play.shows("btn_ok2")) << "the home has a place now, and can't be moved yet";
 }
 
 TEST(BattleWindows, AStrategicMapThatStaysOpenLeavesTimeToChooseAnew) {
@@ -453,7 +493,7 @@ TEST(BattleWindows, AZoneOfTheLastRoundIsNoChoiceForTheNext) {
     GuildWarFuHuoDianLayer::show(War::guild);
     play.wait(0.1).tap("zone_1").wait(0.3);
     ASSERT_TRUE(play.shows("btn_ok2"));
-    play.info()["status"] = S::STATUS_DEFEND_READY;  // nobody has asked between the rounds
+    play.info()["status"] = S::STATUS_DEFEND_READY;  // no request was sent between the rounds
     play.own()["change_location_time"] = 0;
     play.tell();
     EXPECT_FALSE(play.shows("btn_ok2"));

@@ -32,7 +32,7 @@ struct Fighting : InBattle {
         wait(0.5);
     }
 
-    // The battle goes on, and the map asks as it would.
+    // Lets the battle go on, while the map sends its usual requests.
     bool until(const std::function<bool()>& done, int seconds = 60) {
         for (constexpr int step = 8; seconds > 0 && !done(); seconds -= step) skip(step).wait(0.6);
         return done();
@@ -72,7 +72,7 @@ struct Fighting : InBattle {
     bool isHome() { return wait(2.5), changeMapScene::getCurrentMapStatus() == m_MapEnum::home && !shows("Panel_jn1"); }
 };
 
-// What an active player does between two looks at the map: idle armies go for what bars the way.
+// Sends idle armies against whatever bars the way, as an active player does.
 void urgeOn(siege::Battle& battle) {
     siege::Fighter& own = battle.player();
     if (!battle.isFighting() || !own.stands()) return;
@@ -98,7 +98,7 @@ TEST(BattlePlay, AGuildWarFromTheChoiceOfAZoneToItsResult) {
     play.tap("Panel_jn1").wait(0.2);
     EXPECT_TRUE(seesRich(g_tr("guild_war_use_skill_no_start")));
 
-    // ---- he attacks
+    // ---- the player attacks
     ASSERT_TRUE(play.until([&] { return play.war().getRealStatus() == S::STATUS_ATTACK; }));
     EXPECT_TRUE(play.wait(1).sees("07:")) << "as long as this server lets them fight";
     const siege::Building ram = play.first(SiegeRole::ram);
@@ -125,28 +125,28 @@ TEST(BattlePlay, AGuildWarFromTheChoiceOfAZoneToItsResult) {
     play.choose(3);
     EXPECT_TRUE(play.sees(g_tr("guild_war_area_nowat", {{"idx", 3}})));
 
-    // ---- he leaves, comes back, and defends
+    // ---- the player leaves, comes back, and defends
     play.tap("Image_3").wait(0.3).tap("btn_leave").wait(0.3).tap("btn_ok2");
     EXPECT_TRUE(play.isHome());
     play.enter();
     ASSERT_TRUE(play.untilShows("btn_next", 1900));
     const TopPlayers& top = play.war().info.GetTopPlayerData();
     EXPECT_EQ(std::ranges::count(top.at("attack"), play.player()["Player"].value("nick", ""), &TopPlayer::nick), 1)
-        << "under his own alliance, though it defends by now";
+        << "under the player's own alliance, though it defends by now";
     play.tap("btn_next").wait(1);
-    constexpr int leastChoice = 30;  // seconds that the window gives him
+    constexpr int leastChoice = 30;  // seconds that the window gives the player
     EXPECT_GT(play.war().info.held()->change_time, g_clock->getCurServerTime() + leastChoice);
     play.choose(3);
     EXPECT_TRUE(play.shows("Image_g2"));
     ASSERT_TRUE(play.until([&] { return play.war().status() == S::STATUS_DEFEND; }));
     EXPECT_FALSE(play.shows("guild_1"));
 
-    GuildWarSettingsLayer::open(War::guild);  // he lets it stand
+    GuildWarSettingsLayer::open(War::guild);  // stays open
     ASSERT_TRUE(play.untilShows("btn_done", 1900));
     EXPECT_TRUE(play.shows("won") && play.shows("lost"));
     play.tap("btn_done");
     EXPECT_TRUE(play.isHome());
-    EXPECT_FALSE(play.shows("btn_leave")) << "no window of the war comes home with him";
+    EXPECT_FALSE(play.shows("btn_leave")) << "no window of the war stays open at home";
 }
 
 TEST(BattlePlay, ACityBattleFromTheGateToItsResult) {
@@ -186,7 +186,7 @@ TEST(BattlePlay, ACityBattleFromTheGateToItsResult) {
     EXPECT_GT(play.server.count("City_Battle/meleeRevive"), 0);
 
     GuildWarSettingsLayer::open(War::city);
-    CityDoorReport::Show();  // he lets both stand
+    CityDoorReport::Show();  // both windows stay open
     g_chatData->setChatType(ChatType::CityBattle);
     ASSERT_TRUE(play.until([&] { return play.sees(g_tr("guild_war_result_title")); }, 1300));
     EXPECT_TRUE(play.wait(1).sees(g_tr("guild_war_finish")));
@@ -261,7 +261,7 @@ TEST(BattlePlay, WhoComesBackReadsWhoHasMovedHisCamp) {
             siege::useSkill(battle, foe, persuasion);
         });
         if (away) changeBattleScene::changeToWorld(War::guild);
-        play.wait(away ? 7 : 1);  // behind the names of both alliances
+        play.wait(away ? 7 : 1);  // while the curtain shows the names of both alliances
         EXPECT_TRUE(seesRich(foeNick)) << away;
     }
 }

@@ -48,7 +48,11 @@ TEST(WarArmies, InTheGuildWarSoldiersAreBoughtAndGeneralsChanged) {
     EXPECT_EQ(play.text("units"), "5/6");
 }
 
+<<<<<<< HEAD
 TEST(WarArmies, APlayerWithAllSoldiersIsToldSoInsteadOfBuying) {
+=======
+TEST(WarArmies, APlayerWithAllSoldiersIsToldSoWhenBuyingMore) {
+>>>>>>> refs/heads/wars
     InBattle play(War::guild);
     play.change([](siege::Battle& battle) { battle.player().reserve = 1'000'000; });
     DrillView::open(War::guild);
@@ -112,14 +116,15 @@ TEST(WarArmies, InTheCityBattleOnlyTheKindOfSoldiersCanBeChanged) {
     EXPECT_TRUE(play.text("idle") == "03:00" || play.text("idle") == "02:59") << play.text("idle");
 }
 
-TEST(WarArmies, AFreePlaceOffersOnlyWhatItCanTake) {
+TEST(WarArmies, AFreePlaceNamesWhatItIsForAndWhyACityBattleLeavesItFree) {
     for (const War war : {War::guild, War::city}) {
         InBattle play(war);
         play.change([](siege::Battle& battle) { battle.player().armies[0].units.pop_back(); });
         DrillView::open(war);
         play.wait(0.5);
         EXPECT_EQ(play.text("units"), "5/6");
-        EXPECT_EQ(play.shows("add"), war == War::guild) << "in the city battle the generals stay as they came";
+        EXPECT_TRUE(play.sees(g_tr("addGeneral")) && play.sees(g_tr("addArmy")));
+        EXPECT_EQ(play.sees(g_tr("placeFilledBefore")), war == War::city);
     }
 }
 
@@ -189,7 +194,11 @@ TEST(WarArmies, NoPlaceTakesATapBeforeTheArmiesAreKnown) {
     EXPECT_TRUE(play.shows("btn_general"));
 }
 
+<<<<<<< HEAD
 TEST(WarArmies, ATapOnAGeneralInTheListOpensTheirArmy) {
+=======
+TEST(WarArmies, ATapOnAGeneralOfTheChoiceOpensTheArmy) {
+>>>>>>> refs/heads/wars
     OnMap play;
     battleSettingView::createLayer({.x = 625, .y = 610}, [](long long, bool) {});
     play.wait(0.6);

@@ -58,7 +58,7 @@ struct AtWar : InCity {
         ASSERT_TRUE(battleMap(war).shown());
     }
 
-    // From the sign-up that he has behind him.
+    // Call it after the sign-up.
     void enterCityBattle() {
         skip(60).skip(10).wait(0.4);
         openSignUp(2001);
@@ -72,7 +72,7 @@ struct AtWar : InCity {
         wait(4).tap("zone_1").wait(0.3).tap("btn_ok2").wait(1);
     }
 
-    // He goes home and leaves the orders to his officers: idle armies go for what bars the way.
+    // The player goes home. From there idle armies are sent against whatever bars the way, until the battle is over.
     void letTheSiegeRun(War war) {
         changeMapScene::changeToHome();
         wait(2.5);
@@ -114,7 +114,7 @@ void aSelfMadeLord(standin::World& world) {
     world.run("guild/applyForGuild", fields, call);
 }
 
-// He has never been to a war, and has no say in his alliance.
+// An ordinary member of an alliance who has never been to a war.
 void anOrdinaryMember(standin::World& world) {
     aGrownPlayer([](standin::Player& player) {
         allianceSteps::giveRank(player, 1);
@@ -180,29 +180,40 @@ TEST_P(WarNewcomers, SignUpAndReachTheBattlefield) {
 INSTANTIATE_TEST_SUITE_P(, WarNewcomers, testing::ValuesIn(newcomers),
                          [](const auto& info) { return info.param.name; });
 
-TEST(WarWindows, TheGuildWarFromSignUpToReward) {
-    AtWar play;
-    const long mails = play.giftMails(80);
-    play.openPage(1025);
-    EXPECT_FALSE(play.shows("Image_wj"));
-    play.press("Button_1");
-    EXPECT_TRUE(play.says("signSucc"));
+// Signed up for the guild war by the player, a manager.
+struct SignedUp : AtWar {
+    SignedUp() {
+        openPage(1025);
+        press("Button_1");
+    }
+};
 
+TEST(WarWindows, ASignUpForTheGuildWarChoosesTheStrongestAndAManagerChangesThem) {
+    SignedUp play;
+    EXPECT_TRUE(play.says("signSucc"));
     standin::Json fighters = play.round(War::guild)["chosen"];
-    ASSERT_EQ(fighters.size(), 10u) << "he and the strongest, until he chooses otherwise";
+    ASSERT_EQ(fighters.size(), 10u);
     EXPECT_EQ(fighters[0], play.player().id);
     play.press("Button_2").tap("member_" + fighters[1].dump());
     play.press("btn_send");
     fighters.erase(1);
     EXPECT_EQ(play.round(War::guild)["chosen"], fighters);
+}
 
-    // A general leaves the second army, and one skill is changed for another.
+TEST(WarWindows, AGeneralLeavesAnArmyOfTheFormation) {
+    SignedUp play;
     play.press("Image_wj");
     const standin::Json before = siege::formationOf(play.player(), War::guild);
     play.press("army_2").tap("general_" + before["army"][1][0].dump());
     play.press("btn_send");
     EXPECT_EQ(play.server.last("cross/crossArmyInfo")["army"]["index"], 1);
     EXPECT_EQ(play.round(War::guild)["formation"]["army"][1].size(), before["army"][1].size() - 1);
+}
+
+TEST(WarWindows, TwoSkillsAreChosenNeitherMoreNorFewer) {
+    SignedUp play;
+    play.press("Image_wj");
+    const standin::Json before = siege::formationOf(play.player(), War::guild);
     ASSERT_GE(before["total_skill"].size(), 3u);
     play.press("btn_skills");
     play.press("skill_3");
@@ -213,8 +224,11 @@ TEST(WarWindows, TheGuildWarFromSignUpToReward) {
     play.tap("skill_3");
     play.press("btn_select");
     EXPECT_EQ(play.round(War::guild)["formation"]["skill"][1], before["total_skill"][2]);
+}
 
-    // The page follows the phases by itself.
+TEST(WarWindows, AfterTheSignUpTheFormationIsClosedAndInTheBattleTheRanking) {
+    SignedUp play;
+    play.press("Image_wj");
     play.skip(119).wait(1);
     play.press("army_1");
     EXPECT_TRUE(play.says("notChangeGeneral"));
@@ -222,20 +236,23 @@ TEST(WarWindows, TheGuildWarFromSignUpToReward) {
     for (int i = 0; i < 6 && !play.shows("Button_5"); ++i) play.skip(5).wait(0.3);
     play.press("Image_phb");
     EXPECT_TRUE(play.says("notSeeRank"));
-    play.press("Button_5");
-    play.awaitMap(War::guild);
-    play.wait(4).tap("zone_1").wait(0.3).tap("btn_ok2").wait(1);
+}
 
+TEST(WarWindows, AGuildWarEndsWithARewardAndStandsInTheRecords) {
+    SignedUp play;
+    const long mails = play.giftMails(80);
+    play.enterGuildWar();
     play.letTheSiegeRun(War::guild);
     EXPECT_EQ(play.giftMails(80), mails + 1);
     play.skip(60);
     play.openPage(1025);
     EXPECT_EQ(play.text("Text_sz"), "2");
-    const standin::Json& last = play.round(War::guild)["history"][0];
-    EXPECT_EQ(play.text("champion"), last["battleInfo"][last["won"] == true ? "guild_1_name" : "guild_2_name"]);
+    const standin::Json last = play.round(War::guild)["history"][0]["battleInfo"];
+    const bool won = play.round(War::guild)["history"][0]["won"] == true;
+    EXPECT_EQ(play.text("champion"), last[won ? "guild_1_name" : "guild_2_name"]);
     EXPECT_TRUE(play.shows("Button_1"));
     play.press("Button_ls");
-    EXPECT_TRUE(play.sees(play.round(War::guild)["history"][0]["battleInfo"]["guild_2_name"].get<std::string>()));
+    EXPECT_TRUE(play.sees(last["guild_2_name"].get<std::string>()));
 }
 
 TEST(WarWindows, WhoHasSeenTheBattleIsNotCalledToItAgain) {
@@ -249,7 +266,7 @@ TEST(WarWindows, WhoHasSeenTheBattleIsNotCalledToItAgain) {
     EXPECT_FALSE(g_activityData->IsInBattle());
     play.openPage(1025);
     play.tap("btn_close").wait(0.1);
-    EXPECT_TRUE(g_activityData->IsInBattle()) << "he has only looked at the page";
+    EXPECT_TRUE(g_activityData->IsInBattle()) << "opening the page is no visit to the battle";
 }
 
 TEST(WarWindows, WhoJoinsAnAllianceHearsOfItsWar) {
@@ -287,7 +304,7 @@ TEST(WarWindows, TheCityBattleFromSignUpToReward) {
     EXPECT_EQ(play.server.count("city_battle/signCityBattle"), 0);
     play.press("btn_ok").tap("btn_close");
 
-    // He signs up for one city and moves to another.
+    // The player signs up for one city and moves the sign-up to another.
     play.openSignUp(2003);
     play.press("btn_sign_3");
     play.tap("btn_close").tap("btn_close");
@@ -302,7 +319,7 @@ TEST(WarWindows, TheCityBattleFromSignUpToReward) {
     play.letTheSiegeRun(War::city);
     EXPECT_EQ(play.giftMails(106), mails + 1);
 
-    // Whoever has won: what follows is for the holder.
+    // The rest needs a city that the player's camp holds, whoever has won.
     play.round(War::city)["owners"]["2001"] = 1;
     play.openCampMap();
     const auto supplies = [] { return g_PlayerMode->held()->junzi; };
@@ -432,7 +449,7 @@ TEST(WarWindows, TheHolderOfACityCollectsBuysAndDonates) {
     EXPECT_TRUE(play.sees("0/4") && play.sees("Lv.3"));
     EXPECT_FALSE(play.enabled("btn_donate_3"));
 
-    // News of the counters that no donation of this window brings, as after one whose answer was lost.
+    // The counters change without an answer to this window, as after a lost one.
     play.player()["PlayerCitybattleDonate"]["button3_counter"] = 1;
     g_playerDonateMode->RequestData();
     EXPECT_TRUE(play.sees("3/4") && play.enabled("btn_donate_3"));

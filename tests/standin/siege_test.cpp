@@ -1,4 +1,5 @@
 // The battles of both wars in the stand-in, by the client's requests.
+#include "data/tables.h"
 #include "standin/rules.h"
 #include "state/map/mapParams.h"
 #include "tests/standin/siege_soldier.h"
@@ -156,6 +157,20 @@ TEST(Siege, MadeUpFightersUseASkillAsOftenAsAPlayer) {
     soldier.signUpAndEnter();
     for (const siege::Fighter& fighter : soldier.battle().fighters)
         for (const siege::Skill& skill : fighter.skills) EXPECT_EQ(skill.left, 1) << fighter.nick << ' ' << skill.id;
+}
+
+TEST(Siege, OneSkillAddsUsesToTheGeneralsOtherSkills) {
+    constexpr int encore = 1, persuasion = 10111;
+    ASSERT_TRUE(g_data->battle_skill.find(encore));
+    Soldier soldier(War::guild);
+    const auto usesOf = [&](int general, int otherSkill) {
+        const Json record = {
+            {"general_id", general}, {"cross_skill_id_1", persuasion}, {"cross_skill_id_2", otherSkill}};
+        return siege::skillOf(soldier.play.player(), record, persuasion).left;
+    };
+    EXPECT_EQ(usesOf(10111, 0), 1);
+    EXPECT_EQ(usesOf(10111, encore), 2);
+    EXPECT_EQ(usesOf(10110, encore), 3);
 }
 
 // The shrine's page says that these skills work by themselves. Each changes a figure in favour of the skill's owner.

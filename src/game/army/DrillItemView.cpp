@@ -58,12 +58,11 @@ void DrillItemView::setCropData(int place, const CropData& unit) {
 
 void DrillItemView::showGeneral(Node& half, const PlayerGeneral* general) const {
     const data::General* row = general ? GeneralMode::GetBasicInfo(general->general_id, 1) : nullptr;
-    const bool offers = !row && !source_.waitsForRefill();
-    half.get("add").setVisible(offers);
-    half.get<Label>("name").setText(row ? g_tr(row->general_name) : g_tr(offers ? "addGeneral" : "placeFree"));
-    half.get<Label>("arm").setText(row      ? g_tr("betterArmyUnit", {{"army", generalText::arms(*row)}})
-                                   : offers ? ""
-                                            : g_tr("placeFilledBefore"));
+    half.get("add").setVisible(!row);
+    half.get<Label>("name").setText(row ? g_tr(row->general_name) : g_tr("addGeneral"));
+    half.get<Label>("arm").setText(row ? g_tr("betterArmyUnit", {{"army", generalText::arms(*row)}})
+                                   : source_.waitsForRefill() ? g_tr("placeFilledBefore")  // a tap does nothing there
+                                                              : "");
     DropItemView* head = showIn(half.get("head"), Consts::DropType::General, row ? row->id : 0);
     if (head) head->showGeneralServerStarLv(general->star_lv);
 }
@@ -76,8 +75,7 @@ void DrillItemView::showSoldiers(Node& half, const CropData& unit) const {
     half.get("add_army").setVisible(!row && unit.generalData);
     auto& name = half.get<Label>("soldier_name");
     auto& count = half.get<Label>("count");
-    const bool offers = unit.generalData || !source_.waitsForRefill();
-    name.setText(row ? g_tr(row->soldier_name) : g_tr(offers ? "addArmy" : "placeWithoutSoldiers"));
+    name.setText(row ? g_tr(row->soldier_name) : g_tr("addArmy"));
     count.setText(!unit.generalData ? "-" : !row && source_.idleSoldiers() > 0 ? g_tr("addArmyType") : "");
     half.get<Label>("num").setText("");
     half.get<Label>("most").setText("");

@@ -27,14 +27,14 @@ bool isPause(int status) {
     return status == S::STATUS_ATTACK_CLAC || status == S::STATUS_DEFEND_CLAC || status == S::STATUS_FINISH;
 }
 
-// Where he is put when he doesn't choose. Inside the city each side has a camp of its own.
+// The zone for a player who doesn't choose. Inside the city each side has a camp of its own.
 int defaultZone(const WarState& war) {
     constexpr int attackersCamp = 6, defendersCamp = 7;
     if (war.IsDoorMap()) return war.GetCurrentDefaultArea();
     return war.IsAttacker() ? attackersCamp : defendersCamp;
 }
 
-// The order outlives the window; `done` comes whatever the answer.
+// The order goes on when the window is closed. `done` is called after a failure, too.
 void changeLocation(War war, int zone, bool isAutoSelect, Busy busy, std::function<void(bool ok)> done) {
     const WarMode::Methods& methods = warMode(war).methods;
     const auto& [method, field] = warState(war).IsDoorMap() ? methods.siegeChangeLocation : methods.meleeChangeLocation;
@@ -75,12 +75,16 @@ void showMark(Node& on, Mark mark) {
     on.get("Image_17").setVisible(mark == Mark::enemy);
 }
 
-// Gates come first: the others make room for them.
-constexpr std::pair<SiegeRole, const char*> signs[] = {{SiegeRole::gate, "guild_war_sign_gate"},
-                                                       {SiegeRole::ladder, "guild_war_sign_ladder"},
-                                                       {SiegeRole::ram, "guild_war_sign_ram"},
-                                                       {SiegeRole::crossbow, "guild_war_sign_crossbow"},
-                                                       {SiegeRole::catapult, "guild_war_sign_catapult"}};
+struct Sign {
+    SiegeRole role;
+    const char *letter, *explained;  // a text, and a line of the legend
+};
+// The marks are placed in this order, and later ones make room for earlier ones. Gates stay where they are.
+constexpr Sign signs[] = {{SiegeRole::gate, "guild_war_sign_gate", "Panel_2"},
+                          {SiegeRole::ladder, "guild_war_sign_ladder", "Panel_4"},
+                          {SiegeRole::ram, "guild_war_sign_ram", "Panel_1"},
+                          {SiegeRole::crossbow, "guild_war_sign_crossbow", "Panel_3"},
+                          {SiegeRole::catapult, "guild_war_sign_catapult", "Panel_5"}};
 
 // ---- the window
 
@@ -95,6 +99,7 @@ public:
         ui<Image>("Image_5").setPath(strategicMapPicture(war, war_.GetCurrentMapType()));
         addZones();
         addBuildings();
+        showLegend();
         createSmallMap();
         showChat();
 
@@ -149,16 +154,28 @@ private:
     }
 
     void addBuildings() {
-        for (const auto& [role, sign] : signs)
+        for (const Sign& sign : signs)
             for (const SiegePlace& place : siegePlaces(war_.mode.war)) {
-                if (place.role != role || place.mapType != war_.GetCurrentMapType()) continue;
+                if (place.role != sign.role || place.mapType != war_.GetCurrentMapType()) continue;
                 Node* mark = ui("Image_5").add(ui("building").clone());
                 mark->setName("building_" + std::to_string(place.id));
                 mark->setVisible(true);
-                mark->get<Label>("Text_4").setText(g_tr(sign));
+                mark->get<Label>("Text_4").setText(g_tr(sign.letter));
                 mark->setPosition(clearOfOthers(pointOf({place.x, place.y}), mark->width()));
                 buildings_.emplace_back(&place, mark);
             }
+    }
+
+    // Explains only what this map has.
+    void showLegend() {
+        const auto has = [this](SiegeRole role) {
+            return std::ranges::any_of(buildings_, [role](const auto& entry) { return entry.first->role == role; });
+        };
+        auto& legend = ui<Panel>("Panel_tis");
+        for (const Sign& sign : signs) legend.get(sign.explained).setVisible(has(sign.role));
+        legend.get("sections").setVisible(!war_.IsDoorMap());
+        if (!has(SiegeRole::ladder)) legend.get("Panel_6").get<Label>("Text_2").setText(g_tr("guild_war_mark_friend"));
+        legend.arrange();
     }
 
     Vec2 clearOfOthers(Vec2 point, double room) const {
@@ -180,7 +197,7 @@ private:
         const Tile own = map_.side().home;
         for (const BuildServerData* home : map_.getSelfGuildPlayerBuilds())
             if (Tile{home->x, home->y} != own) pin("tap_0", {home->x, home->y});
-        if (war_.hasSelectedOnMap()) pin("tap", own);
+        pin("tap", own);
     }
 
     void showChat() {
@@ -198,7 +215,7 @@ private:
 
     // ---- following the battle
 
-    // The start of the fight, but never less than half a minute.
+    // The end of the time to choose a zone: the start of the fight, but at least half a minute from now.
     long long getSelectEndTime() const {
         const auto battle = war_.info.held();
         const long long least = g_clock->getCurServerTime() + 30;
@@ -209,7 +226,7 @@ private:
 
     void updateView() {
         if (const int before = std::exchange(status_, war_.status()); before != status_) {
-            // Each round has other sides or another land: a zone of the first says nothing in the second.
+            // The second round has other sides or another map, so a zone chosen for the first means nothing there.
             if (isFirstRound(before) != isFirstRound(status_)) dropQuestion();
             if (isPause(status_)) return close();
             deadline_ = getSelectEndTime();
@@ -244,7 +261,7 @@ private:
     }
 
     void tick() {
-        // The next round may ask him anew before it is known that it has begun.
+        // Keeps the deadline in the future, because the next round may ask for a new choice before its status is known.
         if (war_.hasSelectedOnMap()) deadline_ = getSelectEndTime();
         showTime();
         if (war_.hasSelectedOnMap() || isPause(status_) || g_clock->getCurServerTime() <= deadline_) return;
@@ -289,8 +306,8 @@ private:
     int status_;  // at the last redraw
     long long deadline_ = 0;
     Retry automatic_{{.first = 3, .longest = 10, .tries = 0}};
-    bool failed_ = false;           // a server that won't place him doesn't lock him in
-    std::weak_ptr<Node> question_;  // about the zone that he has tapped
+    bool failed_ = false;           // the automatic choice has failed, so the window can be closed
+    std::weak_ptr<Node> question_;  // asks whether the tapped zone is meant
     std::vector<Node*> zones_;
     std::vector<std::pair<const SiegePlace*, Node*>> buildings_;
 };

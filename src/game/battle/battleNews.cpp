@@ -29,8 +29,8 @@ std::string buildingOn(War war, Tile tile) {
     return row ? g_tr(row->name) : "";
 }
 
-// Events name players by their nicks alone, and one server's may be borne on another too: then nobody can tell whose
-// side is meant.
+// A player's name in the colour of the side. Events contain only names, and players of two servers may share one. If
+// both sides have a player of that name, it stays without colour.
 std::string coloured(War war, const std::string& nick) {
     const BattleMap& map = battleMap(war);
     const AreaDatas& land = map.getCurrentAreaDatas();
@@ -46,7 +46,7 @@ std::string coloured(War war, const std::string& nick) {
            "|";
 }
 
-// A line of text on a ground that is as wide as it needs.
+// A line of text on a background that fits its width.
 NodePtr strip(std::string_view layout, const std::string& text, double margin) {
     NodePtr line = loadLayout(layout);
     Node& ground = line->get("ground");
@@ -62,7 +62,7 @@ struct Kill {
     bool isFirstBlood{};
 };
 
-// A ten is written 十 when nothing stands before it.
+// Numbers from ten to nineteen begin with 十, without 一 before it.
 std::string streakText(int kills) {
     const std::string number = gameTools::SectionToChinese(kills);
     constexpr std::string_view one = "一";
@@ -98,7 +98,7 @@ NodePtr ownStreak(const Kill& kill) {
     return show;
 }
 
-// Shows kills one after another. What is on the screen runs to its end; what waits goes with the queue.
+// Shows kills one after another.
 class KillQueue : public Node {
 public:
     explicit KillQueue(NodePtr (*look)(const Kill&)) : look_(look) {}
@@ -123,6 +123,8 @@ private:
     bool showing_ = false;
 };
 
+// Shows the events of one war. It ends with the panel. Kills that still wait are dropped then, while notices on the
+// screen run to their end.
 class News : public Bound {
 public:
     News(War war, ListView& feed) : war_(warState(war)), feed_(feed) {
@@ -132,11 +134,6 @@ public:
     }
 
 private:
-    void onExit() override {  // what was still to be read is of no use elsewhere
-        for (const auto& notice : *notices)
-            if (const NodePtr node = notice.lock()) node->remove();
-    }
-
     bool isMe(const Value& nick) const { return nick && war_.player.held() && nick.text() == war_.player.held()->nick; }
 
     void tell(const Value& event) {
@@ -147,7 +144,7 @@ private:
         if (type == "continuekill") return tellStreak(event);
 
         const data::War_info* row = data::warNews(type);
-        // What happens in the city is nothing to one who still looks at its gates.
+        // The fight has moved into the city, but the player still looks at the map of the gates.
         if (!row || battleMap(war_.mode.war).getCurrentMapType() != war_.GetCurrentMapType()) return;
         const localization::Params params = battleNews::paramsOf(war_.mode.war, event);
         const auto notify = [&](int text) {
@@ -235,7 +232,7 @@ Tile battleNews::tileOf(const Value& event, const std::string& prefix) {
 }
 
 localization::Params battleNews::paramsOf(War war, const Value& event) {
-    // Events spell the same thing in two ways.
+    // Some events write "fromNick", others "from_nick".
     const auto who = [&](const char* field, const char* otherwise) {
         return coloured(war, event[event.has(field) ? field : otherwise].text());
     };

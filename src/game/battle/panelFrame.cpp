@@ -1,4 +1,4 @@
-// The pieces of the battle panel that tell who the player is, where he looks, and what he can open.
+// The parts of the battle panel with the player's figures, the phase and position, and the buttons.
 #include <cmath>
 #include <numbers>
 
@@ -45,14 +45,12 @@ public:
     }
 
     void viewChangeShow() override {
-        const auto me = war_.player.held();
-        const data::Res_head* head = g_data->res_head.find(me ? me->avatar_id : 1);
-        if (!head) head = g_data->res_head.find(1);
-        if (head) ui<Image>("head").setPath(resManager::getResPath(head->head_icon));
+        showPortrait();
         showSkills();
     }
 
     void updatePlayerInfo() override {
+        showPortrait();
         showTroops();
         if (const auto me = war_.player.held()) showBar("Panel_1", me->wall_durability, me->wall_durability_max);
         ui<Label>("Text_ysz1")
@@ -65,6 +63,19 @@ public:
     }
 
 private:
+    // A portrait that the tables lack is replaced in the record, too, so that all windows show the same one.
+    void showPortrait() {
+        constexpr int first = 1;
+        const auto me = war_.player.held();
+        if (me && !g_data->res_head.find(me->avatar_id)) {
+            auto mended = std::make_shared<BattlePlayer>(*me);
+            mended->avatar_id = first;
+            war_.player.store(std::move(mended));
+        }
+        if (const data::Res_head* head = g_data->res_head.find(me ? war_.player.held()->avatar_id : first))
+            ui<Image>("head").setPath(resManager::getResPath(head->head_icon));
+    }
+
     void offerToHideArmies() {
         auto& tick = ui<CheckBox>("CheckBox_1");
         tick.setChecked(*othersHidden);
@@ -147,8 +158,8 @@ public:
     }
 
 private:
-    // With the last second of a preparation the server can tell how long the fight lasts: by the next one the clock
-    // counts that down. While it counts what came of a fight, all wait for its word.
+    // At the end of a preparation the server knows how long the fight lasts, and the clock needs that a second later.
+    // While the server evaluates a fight, the next phase begins only when it says so.
     bool expectsNews() const {
         const int status = war_.status();
         if (isPreparation(status)) return g_clock->getCurServerTime() >= phase(status).end;
@@ -169,11 +180,11 @@ private:
     }
 
     struct Phase {
-        const char* caption;  // none while nothing is counted down
+        const char* caption;  // null while nothing is counted down
         long long end;
     };
 
-    // By the clock: the server's word that a fight has begun may be seconds late.
+    // `status` follows the clock, because the server may report the begin of a fight some seconds late.
     Phase phase(int status) const {
         const BattleInfo battle = war_.info.held() ? *war_.info.held() : BattleInfo{};
         const bool city = war_.mode.isCity();
@@ -199,7 +210,7 @@ private:
     Node& arrow_;
     gameTools::MarkupText* score_;
     Tile shown_;
-    Retry news_{{1, 8, 0}};  // of the next phase
+    Retry news_{{1, 8, 0}};  // spaces the requests for the next phase
 };
 
 class ButtonsPiece : public PanelPiece {
@@ -225,7 +236,7 @@ public:
         showSkills();
     }
     void onMapUpdate(const Value&) override { updateArmyTip(); }
-    void tick() override { showSkills(); }  // they light up with the first second of a fight
+    void tick() override { showSkills(); }  // the icons become bright when the fight begins
 
 private:
     static constexpr const char* slots[] = {"Panel_jn1", "Panel_jn2"};

@@ -50,6 +50,13 @@ public:
         if (const data::Build* row = wall ? g_data->build.find(wall->build_id) : nullptr)
             ui<Image>("picture").setPath(resManager::getResPath(row->img));
 
+        constexpr stage::Vec2 fires[] = {{70, 95}, {180, 130}, {265, 80}};
+        for (const stage::Vec2 place : fires) {
+            auto* fire = ui("fires").add(gameTools::LoadVelaAni("TongYongChengNeiHuo"));
+            fire->setPosition(place);
+            fire->play("ChengQiangHuo");
+        }
+
         g_vhHttp->ask("player/refreshWall");
         showWall();
         g_PlayerMode->changed.on(life(), [this](auto&, auto&) { showWall(); });  // an enemy may attack meanwhile
@@ -87,6 +94,7 @@ private:
 
     void showFire(const Player& player, bool burns) {
         constexpr long long leastGems = 50;
+        ui("fires").setVisible(burns);
         ui<Button>("btn_fire").setEnabled(burns && player.rmb_gem + player.gift_gem >= leastGems);
         setText("fire_text",
                 burns ? g_tr("inFireInfo", {{"time", roughTime(player.fire_end_time - g_clock->getCurServerTime())}})

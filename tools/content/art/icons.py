@@ -193,7 +193,7 @@ def god_skills():
 def battle_skills():
     return {1: marked(wall(), up()), 2: marked(helmet(), blade()), 3: burst() + slanted(spear()), 4: shield(IRON), 5: ladder(), 6: ram(), 7: slanted(crossbow(4)), 8: catapult(), 9: marked(heart(), back()),
             10: buff("march_speed"), 11: marked(wall(), burst()), 12: marked(wheel(), slanted(axe())), 13: marked(tent(), haste()), 14: gong(), 54: at(0, -10, crossed(spear()), 0.8) + at(0, 16, cloud(GREEN)),
-            98: fire(), 105: wave(), 110: encircled(house()), 111: fan()}
+            98: fire(), 105: wave(), 110: encircled(house()), 111: fan(), 200: marked(scroll(), plus())}
 
 
 _GLYPHS = {"I": (2, "M1 -16V16"), "V": (20, "M0 -16L10 16L20 -16"), "X": (20, "M0 -16L20 16M20 -16L0 16"), "x": (14, "M0 -2L14 14M14 -2L0 14"), "1": (8, "M0 -11L7 -16V16"),

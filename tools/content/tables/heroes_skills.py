@@ -41,6 +41,9 @@ PASSIVE = {
     10012: ("毁械", "全盟攻击器械的伤害提升", 2, 1, ALLIANCE), 10013: ("迁营", "全盟迁城冷却缩短", 3, 1, ALLIANCE),
     10014: ("惊退", "敌军被击退后，回城时间延长", 3, 1, ALLIANCE), 10054: ("伏兵", "城池被攻破时，伏兵反击，伤害提升", 5, 2, HIDDEN),
 }
+# Passive, too: one more use of the general's other battle skills. The rule and its exception, the general 10110, are in
+# the code.
+ENCORE = 1
 # Skills that the player uses on a battle map: name, effect with its values, the two formulas.
 ACTIVE = {
     10098: ("火攻", "以火攻袭击一处目标，造成%{num}%{numnext}点伤害。", "800 + v1.skill_lv * 100 + math.max(v1.force, v1.intelligence) * 2", ""),
@@ -74,12 +77,14 @@ def march(n, it):
                 base=5000, para1=200, para2=10, client_formula=formula("march", value), combat_info=rows.text(1411200 + kind, report))
 
 
-def battle(id, name, text, first, second="", **other):
+def battle(id, name, text, first, second="", number=None, **other):
+    """`number` makes the ids of the texts and the picture: the last digits of `id`, unless another skill has them."""
+    number = number or id % 1000
     plain = text.replace("%{numnext}", "").replace("%{buffnext}", "")
     for mark, words in (("%{num}%%", ""), ("%{num}点", "大量"), ("%{num}名", "数名"), ("%{buff}秒内", "一段时间内")): plain = plain.replace(mark, words)
-    row = dict(id=id, battle_skill_id=id, skill_name=rows.text(1412000 + id % 1000, name), skill_description=rows.text(1413000 + id % 1000, text),
-               skill_description_preview=rows.text(1414000 + id % 1000, plain), battle_type_id=1, if_active=0, battle_skill_defalut_level=1,
-               skill_res=rows.sprite(1411000 + id % 1000, f"skill/battle/{id % 1000:03}.png"), num_type=PLAIN, value_max=0,
+    row = dict(id=id, battle_skill_id=id, skill_name=rows.text(1412000 + number, name), skill_description=rows.text(1413000 + number, text),
+               skill_description_preview=rows.text(1414000 + number, plain), battle_type_id=1, if_active=0, battle_skill_defalut_level=1,
+               skill_res=rows.sprite(1411000 + number, f"skill/battle/{number:03}.png"), num_type=PLAIN, value_max=0,
                num_type2=PLAIN, client_formula=formula("battle", first), client_formula_2=formula("battle", second), combat_info=0,
                buff_type_exclude=0, active_skill_area_desc=0, general_limit=[], refresh_weight=100)
     assert not other.keys() - row.keys()
@@ -87,6 +92,8 @@ def battle(id, name, text, first, second="", **other):
 
 
 def battle_skills():
+    yield battle(ENCORE, "连策", "自动生效：该武将的其他战场技能可多施展一次，神·孙膑可多施展两次。", "1", number=200,
+                 battle_skill_defalut_level=5)  # the highest, because higher levels would bring nothing
     for id, (name, effect, base, step, shown) in PASSIVE.items():
         listed = dict(num_type=RATE, active_skill_area_desc=rows.text(1415000 + id % 1000, effect + "%{num}%%。")) if shown == ALLIANCE else {}
         yield battle(id, name, f"自动生效：{effect}{VALUE}。", f"{base} + v1.skill_lv * {step}", buff_type_exclude=shown, **listed)
