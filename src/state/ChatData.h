@@ -89,7 +89,7 @@ public:
     void updateVoiceDataSendFlag(const std::string& channel, const std::string& filename, int flag);
     void receive(const Value& push);  // takes a push of the chat event
 
-    // ---- what is shown
+    // ---- display
     void setChatType(const std::string& channel) { current_ = channel; }
     void leaveWar();       // switches to the world channel if the chosen channel's war is over
     void leaveAlliance();  // drops the messages of the alliance

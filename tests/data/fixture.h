@@ -3,11 +3,11 @@
 #include "host/files.h"
 #include "programs/checkout.h"
 
-// Puts tables of a test's own behind g_data for as long as it lives:
+// Replaces the tables in g_data by those of a test, as long as this object lives:
 //
 //     OwnTables tables;
 //     tables->cost.assign({{.id = 1, .cost_id = 2005}});
-//     tables.ready();  // makes the look-ups; needed where a rule searches by anything but the id
+//     tables.ready();  // builds the indexes; needed if a rule searches by anything but the id
 class OwnTables {
 public:
     OwnTables() { g_data = &tables_; }
