@@ -21,14 +21,14 @@ struct PlayerNewbieActivityLogin {
     std::vector<int> flag;  // days whose gift was claimed
 };
 
-// What the player recharged in one period of the account's first days.
+// The player's recharges in one period of the account's first days.
 struct NewbieCharge {
     int period{};
     long long gem{};
     std::vector<int> flag;  // claimed steps, by their price
 };
 
-// What the player spent in one period.
+// The player's spending in one period.
 struct NewbieConsume {
     int period{};
     long long gem{};

@@ -91,7 +91,7 @@ public:
     void updateVoiceDataSendFlag(const std::string& channel, const std::string& filename, int flag);
     void receive(const Value& push);  // takes the messages of a chat push
 
-    // ---- what is shown
+    // ---- display
     void setChatType(const std::string& channel) { current_ = channel; }
     void leaveWar();       // chooses the world's channel when the war whose channel was chosen is over
     void leaveAlliance();  // forgets the messages of its channel

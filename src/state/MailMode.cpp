@@ -140,7 +140,7 @@ void MailMode::requestMembers(long long groupId) {
     });
 }
 
-// ---- what is unread
+// ---- unread mails
 
 bool MailMode::requestMailUnreadCount() {
     const Reply reply = g_vhHttp->ask("Mail/getUnread");

@@ -7,7 +7,7 @@
 //
 //     OwnTables tables;
 //     tables->cost.assign({{.id = 1, .cost_id = 2005}});
-//     tables.ready();  // makes the look-ups; needed where a rule searches by anything but the id
+//     tables.ready();  // builds the indexes; needed if a rule searches by anything but the id
 class OwnTables {
 public:
     OwnTables() { g_data = &tables_; }

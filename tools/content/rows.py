@@ -1,5 +1,5 @@
-"""What the scripts of the tables share: they write a table one row a line, and note here the texts, pictures and sounds that its
-rows name, and the drops and prices that they hand out. texts.py makes tables of these too."""
+"""Shared by the scripts of the tables: writes a table with one row a line, and collects the texts, pictures, sounds,
+drops and prices that the rows use. texts.py makes tables of these too."""
 import json
 import os
 

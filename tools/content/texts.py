@@ -1,6 +1,7 @@
-"""Makes all tables, then those of what their rows name: texts in both languages, pictures, sounds, drops and prices.
+"""Makes all tables, and then those for the names in their rows: texts in both languages, pictures, sounds, drops and
+prices.
 
-It ends with a list of what is named and missing, and of texts that nobody uses.
+At the end it lists missing entries, and texts that nothing uses.
 """
 import fnmatch
 import glob

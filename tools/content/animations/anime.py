@@ -1,6 +1,6 @@
-"""Writes res/anime/*.json, the animations of moving parts, here those of dialogs and of the whole screen. Families of effects are functions; the end of each
-of these files lists who uses them: anime_buttons.py has what lies on buttons and bars, anime_city.py what stands on the maps.
-"""
+"""Writes res/anime/*.json, the animations of moving parts. This file has those of dialogs and of the whole screen;
+anime_buttons.py has those of buttons and bars, anime_city.py those of the maps. Each function makes a family of
+effects, and the end of each file lists the animations that use it."""
 import math
 import random
 

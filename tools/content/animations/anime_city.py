@@ -1,6 +1,5 @@
-"""Writes the animations that stand on the maps: over, under and beside the buildings of the city and the castles of the world. Their middle is that of
-the building; a building of the city is some 200 points wide, a castle of the world 400.
-"""
+"""Writes the animations on the maps: over, below and beside the buildings of the city and the castles of the world.
+Their middle is that of the building. A building of the city is about 200 points wide, a castle of the world 400."""
 import math
 import random
 

@@ -1,6 +1,7 @@
-"""What moves in the duel and the arena, but for the figures: blows, buffs, banners, the versus screen and new ranks.
+"""Writes the animations of the duel and the arena, except the figures: blows, buffs, banners, the versus screen and
+new ranks.
 
-Blows and buffs stand at a general's feet. The event "123" is the moment at which a blow lands.
+Blows and buffs are placed at a general's feet. The event "123" is the moment of the hit.
 """
 import math
 import os

@@ -1,6 +1,6 @@
-"""How an animation of moving parts is written: res/anime/NAME.json.
+"""Writes an animation of moving parts: res/anime/NAME.json.
 
-src/stage/armature_file.h tells what stands in such a file. Places are points from the middle, y up; times are seconds.
+src/stage/armature_file.h describes the format. Places are points from the middle, y up; times are seconds.
 """
 import json
 import math

@@ -1,6 +1,5 @@
-"""Writes the animations of the world map: over castles and strongholds, at bosses, under troops. Their middle is that of the element; a castle is some
-400 points wide.
-"""
+"""Writes the animations of the world map: over castles and strongholds, at bosses, below troops. Their middle is that
+of the element. A castle is about 400 points wide."""
 import math
 import random
 

@@ -1,7 +1,8 @@
-"""Writes the animations of the battle maps: engines, hits, pointers, the covers of the ways there and the banner of a round.
+"""Writes the animations of the battle maps: engines, hits, pointers, the screens on the way there, and the banner of
+a round.
 
-An engine is a chassis that is drawn, and beams and things that move in space: `u` ahead, `v` towards the viewer, `z` up. It faces the upper or the
-lower right; the map mirrors it for the other two ways.
+An engine consists of a drawn chassis, and of beams and things that move in space: `u` ahead, `v` towards the viewer,
+`z` up. It faces the upper or the lower right; the map mirrors it for the other two directions.
 """
 import math
 

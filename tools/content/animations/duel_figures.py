@@ -1,7 +1,8 @@
-"""The generals of the duel: res/anime/tournament/role/*.json, with their heads, trunks and weapons in res/art/duel/figure/.
+"""Makes the generals of the duel: res/anime/tournament/role/*.json, with their heads, trunks and weapons in
+res/art/duel/figure/.
 
-As in figures.py a body stands in space (x forwards, y to its left, z up) and is turned to five views. Each view has parts of its own, in its
-own order of depth; a clip is a few poses, and the limbs follow the hands and feet.
+As in figures.py, a body is defined in space (x forwards, y to its left, z up) and turned to five views. Each view has
+its own parts in its own order of depth. A clip consists of a few poses; the limbs follow the hands and feet.
 """
 import math
 import os

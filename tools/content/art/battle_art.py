@@ -1,6 +1,7 @@
-"""Draws what stands still on the battle maps: walls, gates, streets, the ground under engines, and the signs of their titles.
+"""Draws the unmoving things on the battle maps: walls, gates, streets, the ground below engines, and the signs of
+their titles.
 
-What moves is in anime_siege.py. A tile is 128 long along each direction of the ground.
+The moving things are in anime_siege.py. A tile is 128 long in each direction of the ground.
 """
 import random
 

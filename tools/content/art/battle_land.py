@@ -1,8 +1,9 @@
-"""Lays out the three battle maps: the guild war's fortress, the gates of a city, and that city within. For each it writes the table of its areas and
-their templates (res/worldmap/mapRes/), one soft ground under all of it, its plan for the strategic map, and the signs on that; for the guild war
-also the fogs.
+"""Lays out the three battle maps: the guild war's fortress, the gates of a city, and the inside of that city. For
+each it writes the table of its areas and their templates (res/worldmap/mapRes/), one ground picture, a plan for the
+strategic map, and the signs on that plan. For the guild war it also writes the fogs.
 
-Gates and engines stand where lands_wars.py says; walls leave room for them. Rectangles are (x0, y0, x1, y1) in tiles, both ends included.
+The places of gates and engines come from lands_wars.py; the walls leave room for them. Rectangles are (x0, y0, x1,
+y1) in tiles, both ends included.
 """
 import json
 import math

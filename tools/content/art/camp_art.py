@@ -10,7 +10,7 @@ from world_scenery import peak
 
 W, H = 1280, 720
 DEFS = GROUND + world_scenery.rock_defs()
-# Where CityBattle_panel_03.xml puts each city, y up, and how far its castle has grown.
+# The place of each city in CityBattle_panel_03.xml, y up, and the look of its castle.
 CITIES = {1001: (1060, 540, 5), 1002: (780, 120, 6), 1003: (190, 350, 7), 2001: (1010, 300, 4), 2002: (450, 170, 3), 2003: (630, 560, 3), 2004: (690, 345, 5)}
 ROADS = [(1001, 2001), (1001, 2003), (1002, 2001), (1002, 2002), (1003, 2002), (1003, 2003), (2001, 2002), (2001, 2003), (2002, 2003), (2004, 2001), (2004, 2002), (2004, 2003)]
 CAMPS = {1001: "#33506b", 1002: "#b8322a", 1003: "#2a2a30"}

@@ -1,6 +1,6 @@
-"""The brush of the home city's pictures. Ground is seen from above at an angle: x runs to the lower right, y to the lower left, z up; light comes
-from the left. Everything returns SVG text around the ground point (0, 0); what is nearer is drawn later.
-"""
+"""The drawing functions for the home city's pictures. The ground is seen from above at an angle: x runs to the lower
+right, y to the lower left, z up. Light comes from the left. Every function returns SVG text around the ground point
+(0, 0). Nearer things are drawn later."""
 import math
 import os
 

@@ -1,7 +1,8 @@
-"""Draws the buildings of the home city, res/art/build/*.svg: each kind has its own face, which grows from levels 10, 20 and 35 on;
-that of the main building with each of its first ten levels too.
+"""Draws the buildings of the home city, res/art/build/*.svg. Each kind has its own look, which grows at the levels
+10, 20 and 35. The main building's look also changes at each of its first ten levels.
 
-`rank` is 0 to 3. A house stands on ground from -50 to 50 in both directions (the main building: 95), with its front to the lower left and right.
+`rank` is 0 to 3. A house covers the ground from -50 to 50 in both directions (the main building: 95), with its fronts
+to the lower left and right.
 """
 from city_art import (BLUE, BROWN, EARTH, GLAZED, GOLD, GREEN, INK, PAPER, RED, SLATE, STONE, TEAL, TIMBER, area, at, block, dark, house, light,
                       line, many, mixed, moved, on, path, save, shadow)

@@ -1,6 +1,5 @@
-"""The lie of the land around the home city: river, terrace and streets, and where between the building places cottages and trees find room. Points are
-those of the map, y upwards.
-"""
+"""The shape of the land around the home city: river, terrace and streets, and the places for cottages and trees
+between the buildings. Points are those of the map, y upwards."""
 import math
 import random
 

@@ -1,6 +1,5 @@
-"""Draws the small pictures of the home city: bubbles over buildings, signs of what is at work, the buttons of the ring menu, the pointing finger.
-An icon lies around (0, 0) and is 48 points large.
-"""
+"""Draws the small pictures of the home city: bubbles over buildings, signs for running jobs, the buttons of the ring
+menu, the pointing finger. An icon is drawn around (0, 0) and is 48 points large."""
 import os
 
 import icons_goods

@@ -1,6 +1,6 @@
-"""Paints the land of the home city, res/art/home/ground_left.svg and ground_right.svg: a walled terrace above a river, fields before it, hills behind.
-It is calm where buildings will stand; between them are streets, cottages, gardens and woods. Points are those of the map, y upwards.
-"""
+"""Paints the land of the home city, res/art/home/ground_left.svg and ground_right.svg: a walled terrace above a
+river, fields in front, hills behind. The places of buildings have little detail; between them are streets, cottages,
+gardens and woods. Points are those of the map, y upwards."""
 import math
 import random
 

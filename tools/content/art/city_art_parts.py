@@ -1,4 +1,5 @@
-"""What stands around the houses of the home city: plants, goods, arms, flags. Each around the point where it stands, in points."""
+"""Draws the things around the houses of the home city: plants, goods, arms, flags. Each is drawn around the ground
+point where it stands, in points."""
 import math
 import random
 

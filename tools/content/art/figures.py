@@ -1,8 +1,8 @@
-"""Draws the little people, horses and engines that walk and fight on the maps, as sheets of frames: res/art/animeFps/**/*.svg, and beside them
-res/animeFps/**/*.json with the place of each frame.
+"""Draws the people, horses and engines that walk and fight on the maps, as sheets of frames:
+res/art/animeFps/**/*.svg. It also writes res/animeFps/**/*.json with the place of each frame.
 
-A figure is a few limbs in space, which are turned to where it looks and drawn from the farthest to the nearest. x is forwards, y to its left, z up;
-`phase` goes from 0 to 1 through one stride or stroke.
+A figure consists of a few limbs in space. They are turned to the figure's direction and drawn from the farthest to
+the nearest. x is forwards, y to its left, z up; `phase` goes from 0 to 1 through one stride or stroke.
 """
 import json
 import math

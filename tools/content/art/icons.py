@@ -1,6 +1,8 @@
-"""Says which thing each icon shows, and draws them all: currencies, items, equipment, research, talents, skills, titles.
+"""Chooses the thing that each icon shows, and draws all icons: currencies, items, equipment, research, talents,
+skills, titles.
 
-Items, equipment, research and talents follow the scripts of their tables, so a new row of a known family has its picture.
+Items, equipment, research and talents are read from the scripts of their tables, so a new row of a known family gets
+its picture by itself.
 """
 import city_equipment
 import city_items

@@ -1,6 +1,8 @@
-"""The brush of the icons. A thing lies around (0, 0), within 42 points of it, y down, lit from the upper left.
+"""The drawing functions for icons. A thing is drawn around (0, 0), within 42 points of it, y down, lit from the upper
+left.
 
-Shapes are plain paths under one ink line; no filters, masks or text, so that a thousand of them convert quickly.
+Shapes are plain paths with one ink outline. There are no filters, masks or texts, so that a thousand icons convert
+quickly.
 """
 import math
 import re

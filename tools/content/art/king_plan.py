@@ -1,6 +1,8 @@
-"""Draws the land around the throne, on which the king war's window shows the palace and its four towns (res/art/king/plan.svg).
+"""Draws the land around the throne (res/art/king/plan.svg). The window of the king war shows the palace and its four
+towns on it.
 
-It is the land of the world map seen from afar: a tile is 72 wide. The palace stands on (0, 0), a town seven tiles away at the end of each road.
+It shows the land of the world map from afar: a tile is 72 wide. The palace is at (0, 0), with a town seven tiles away
+at the end of each road.
 """
 import math
 import random

@@ -1,7 +1,9 @@
-"""Draws everybody who has a face: res/art/general/bust/NNN.svg. The build cuts the heads out of them (general/head, general/small).
+"""Draws the portraits of all persons: res/art/general/bust/NNN.svg. The build cuts the heads out of them
+(general/head, general/small).
 
-A line of the register says what history tells: who, age, dress, hat, beard, and whatever else is known. The rest of a face follows from the number.
-Number 200+n is the god form of general n: the same person in golden light. `portraits.py 61 93` draws only these.
+A line of the register describes a person as history does: name, age, dress, hat, beard and other known features. The
+rest of a face is derived from the number. Number 200+n is the god form of general n: the same person in golden light.
+`portraits.py 61 93` draws only these.
 """
 import os
 import random

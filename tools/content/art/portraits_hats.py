@@ -1,4 +1,5 @@
-"""What is worn on the head. Every function takes the brush, the face and two colours: of the cloth or metal, and of its trimming."""
+"""Hats and hair styles. Every function takes the brush, the face and two colours: one for the cloth or metal, one for
+the trimming."""
 from portraits_face import hair
 from portraits_ink import BRONZE, GOLD, dark, light, mixed
 

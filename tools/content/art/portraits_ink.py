@@ -1,6 +1,5 @@
-"""The brush of the portraits: shapes around the point between the eyes, 320 points square, light from the left. Heads are drawn as looking to the
-left; `way` turns them over for those who look to the right.
-"""
+"""The drawing functions for portraits: shapes around the point between the eyes, 320 points square, light from the
+left. Heads are drawn as looking to the left; `way` mirrors them for people who look to the right."""
 import re
 
 from city_art import BRONZE, GOLD, INK, PAPER, dark, light, mixed

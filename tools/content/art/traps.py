@@ -44,7 +44,7 @@ def rocks(level):
 
 
 def portrait(name, figure, ground, degrees=-38):
-    """As large as it can be in 240 x 240, on its shadow."""
+    """Draws the trap on its shadow, as large as fits into 240 x 240."""
     c, t = math.cos(math.radians(degrees)), math.sin(math.radians(degrees))
     spots = [(p[0] * c - p[1] * t, -(p[2] * 0.9 + (p[0] * t + p[1] * c) * 0.42), (width if kind == "limb" else 2) / 2 + 1)
              for kind, points, width, _, _ in figure.shapes for p in points]

@@ -1,5 +1,5 @@
-"""Draws what tells on the world map who somebody is: the banners of alliances, the flags of the camps, badges of rank,
-the seals of jade, and the digits of levels."""
+"""Draws the signs of players and alliances on the world map: banners of alliances, flags of the camps, badges of
+rank, jade seals, and the digits of levels."""
 import math
 
 from anime_svg import BRONZE, GOLD, INK, PAPER, gradient, save

@@ -1,6 +1,5 @@
-"""The brush of the great beasts on the world map. Each stands around (0, 0) and looks to the right; `move` goes from 0, at rest, to 1, the
-height of its blow, and `breath` from -1 to 1.
-"""
+"""The drawing functions for the great beasts on the world map. Each is drawn around (0, 0) and looks to the right.
+`move` goes from 0, at rest, to 1, the height of its blow, and `breath` from -1 to 1."""
 import math
 
 from city_art import GOLD, INK, PAPER, dark, light, mixed

@@ -1,8 +1,9 @@
-"""Lays out the land of the world map: res/worldmap/mapRes/map_N.json with the scenery of each area, the ground below it in res/art/worldmap/ground_N.svg,
-and world.json, which says what each of the 103 x 103 areas uses.
+"""Lays out the land of the world map: res/worldmap/mapRes/map_N.json with the scenery of each area, the ground below
+it in res/art/worldmap/ground_N.svg, and world.json with the layout for each of the 103 x 103 areas.
 
-An area has 12 x 12 tiles; x runs to the lower right, y to the lower left. Any two inner areas fit beside each other: a road along each direction and
-a river along x meet the sides at the same places, and near the sides the meadows are the same everywhere.
+An area has 12 x 12 tiles; x runs to the lower right, y to the lower left. Any two inner areas fit beside each other:
+a road in each direction and a river along x meet the sides at the same places, and the meadows near the sides are the
+same everywhere.
 """
 import json
 import math

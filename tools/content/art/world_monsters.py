@@ -1,6 +1,7 @@
-"""Draws the bands and the beasts that roam the world map and the jade of He, as sheets worldmap/map_build_2 and following, with their portraits.
+"""Draws the bands and beasts on the world map and the jade of He, as sheets worldmap/map_build_2 and following, with
+their portraits.
 
-A clip shows 15 frames a second; a few drawings are enough for it, as each frame only names its place in the sheet.
+A clip shows 15 frames a second. A few drawings are enough for it, because each frame only names a place in the sheet.
 """
 import json
 import math

@@ -1,6 +1,8 @@
-"""Draws what is built on the world map: castles, fields, the alliances' buildings, the king's castle, camps, res/art/map/**.
+"""Draws the buildings on the world map: castles, fields, the alliances' buildings, the king's castle, camps,
+res/art/map/**.
 
-What stands on several tiles is drawn whole in the piece of its nearest tile; the other pieces are empty frames of the sheet worldmap/map_build_1.
+A building on several tiles is drawn as a whole in the piece of its nearest tile. Its other pieces are empty frames of
+the sheet worldmap/map_build_1.
 """
 import json
 import math

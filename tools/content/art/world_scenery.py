@@ -1,6 +1,6 @@
-"""Draws what stands on the land of the world map, res/art/worldmap/scenery/*.svg: mountains, woods, water, farmland, hamlets, ruins. Each takes one
-tile, a square of 128 on the ground, or several; its picture's lower middle is the lower corner of the nearest tile.
-"""
+"""Draws the scenery of the world map, res/art/worldmap/scenery/*.svg: mountains, woods, water, farmland, hamlets,
+ruins. Each picture covers one tile, a square of 128 on the ground, or several. Its lower middle is the lower corner
+of the nearest tile."""
 import math
 import random
 

@@ -1,5 +1,5 @@
-"""The institute's two trees, 143 kinds. Four lanes of arms run through the military tree, five lanes of goods through the
-domestic one; each lane meets its subject again in every age, stronger and dearer."""
+"""The institute's two trees, 143 kinds of research. The military tree has a lane for each of four arms, the domestic
+tree one for each of five resources. Each lane has the same subjects in every age, but stronger and more expensive."""
 import math
 
 import rows

@@ -1,5 +1,6 @@
-"""Main and daily tasks, VIP levels, and the advisor's targets and hints. Reads Build.json, Science.json and Master.json: the main line follows what the
-main building asks for, so run this after the buildings' script."""
+"""Main and daily tasks, VIP levels, and the advisor's targets and hints. Reads Build.json, Science.json and
+Master.json, because the main tasks follow the conditions of the main building. Run this after the buildings' script.
+"""
 import json
 import math
 import os
