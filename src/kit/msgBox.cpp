@@ -93,7 +93,7 @@ private:
 
 void MsgBox::show(const std::string& text, Options options) {
     // News may come in any number, and every open dialog is drawn.
-    constexpr std::size_t mostOpen = 20;
+    constexpr std::size_t mostOpen = 5;
     const Node* open = g_sceneManager->root(SceneManager::msgBox);
     if (!options.callback && open && open->children().size() >= mostOpen) return;
     auto dialog = std::make_shared<Dialog>("system_message_popup", orText(options.title, "msgBox_system"), text);

@@ -29,9 +29,9 @@ TEST(Dialogs, AnswerOnceTheyHaveOpened) {
 TEST(Dialogs, DontPileUpWhenNewsNeverEnds) {
     Play play;
     for (int i = 0; i < 1000; ++i) g_msgBox->show("入盟申请已通过");
-    EXPECT_EQ(g_sceneManager->root(SceneManager::msgBox)->children().size(), 20u);
+    EXPECT_EQ(g_sceneManager->root(SceneManager::msgBox)->children().size(), 5u);
     g_msgBox->confirm("解散？", [] {});
-    EXPECT_EQ(g_sceneManager->root(SceneManager::msgBox)->children().size(), 21u) << "a question is always put";
+    EXPECT_EQ(g_sceneManager->root(SceneManager::msgBox)->children().size(), 6u) << "a question is always put";
 }
 
 TEST(Dialogs, OfOneKindOpenOnceAtATime) {
