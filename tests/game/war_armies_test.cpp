@@ -48,11 +48,7 @@ TEST(WarArmies, InTheGuildWarSoldiersAreBoughtAndGeneralsChanged) {
     EXPECT_EQ(play.text("units"), "5/6");
 }
 
-<<<<<<< HEAD
-TEST(WarArmies, APlayerWithAllSoldiersIsToldSoInsteadOfBuying) {
-=======
 TEST(WarArmies, APlayerWithAllSoldiersIsToldSoWhenBuyingMore) {
->>>>>>> refs/heads/wars
     InBattle play(War::guild);
     play.change([](siege::Battle& battle) { battle.player().reserve = 1'000'000; });
     DrillView::open(War::guild);
@@ -194,11 +190,7 @@ TEST(WarArmies, NoPlaceTakesATapBeforeTheArmiesAreKnown) {
     EXPECT_TRUE(play.shows("btn_general"));
 }
 
-<<<<<<< HEAD
-TEST(WarArmies, ATapOnAGeneralInTheListOpensTheirArmy) {
-=======
 TEST(WarArmies, ATapOnAGeneralOfTheChoiceOpensTheArmy) {
->>>>>>> refs/heads/wars
     OnMap play;
     battleSettingView::createLayer({.x = 625, .y = 610}, [](long long, bool) {});
     play.wait(0.6);
