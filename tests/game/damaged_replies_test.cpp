@@ -47,7 +47,7 @@ TEST(DamagedReplies, LoseOnlyTheLetterThatWasCut) {
     for (const auto& [sent, read] : cases) EXPECT_EQ(parsed("{\"line\":\"" + sent + "\"}")["line"].text(), read);
 }
 
-TEST(DamagedReplies, LoseOnlyTheBuildingThatIsOutOfPlace) {
+TEST(DamagedReplies, DrawAWallAtAStrangePlace) {
     InCity play(aGrownPlayer([](standin::Player& player) {
         standin::Json wall;
         for (const auto& building : player["PlayerBuild"])
@@ -55,8 +55,8 @@ TEST(DamagedReplies, LoseOnlyTheBuildingThatIsOutOfPlace) {
         for (auto& building : player["PlayerBuild"])
             if (building["position"] == 1003) building["build_id"] = wall["build_id"];
     }));
-    EXPECT_NE(play.complaints.take(), "");
-    EXPECT_GT(homeMap::state().entries.size(), 30u);
+    EXPECT_EQ(play.complaints.take(), "");
+    EXPECT_TRUE(homeMap::state().entries.contains(1003));
 }
 
 TEST(DamagedReplies, MakeNoListLongerThanItsRecords) {
