@@ -61,7 +61,7 @@ void giveCopy(Call& call, Player& player, const Json& alliance) {
 
 constexpr const char* beenInOne = "hasBeenInAlliance";
 
-// Whoever joins an alliance for the first time gets an item that takes their castle to the allies.
+// Players who join an alliance for the first time get an item that takes their castle to the allies.
 void greet(Call& call) {
     constexpr int thingFromThem = 79;  // a row of the rules: type, id and count
     const data::Starting* row = g_data->starting.find(thingFromThem);

@@ -230,7 +230,7 @@ int staminaToForce(Call& call, int x, int y) {
                numberIn(leader, "end_time") < there;
     };
     if (std::ranges::none_of(ralliesFor(call), leavesBefore)) return usual;
-    // Whoever would be late for a rally may arrive in time at a price for the whole way.
+    // An army that would be late for a rally may arrive in time, at a price for the whole way.
     const double tiles = std::hypot(numberIn(lord, "x") - x, numberIn(lord, "y") - y);
     return data::finishMarchStamina(tiles, false) - data::marchStamina(Consts::FightCostPowerType::CostNpcTeamAid);
 }

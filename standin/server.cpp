@@ -141,7 +141,7 @@ Player& World::playerOf(const std::string& uuid, std::int64_t now) {
     if (accountsBeginGrown) makeGrownPlayer(player, now);
     findRoom(*this, player, now);
     if (accountsBeginGrown) {
-        // Whoever plays by hand wants to try the dearest things too, such as ten draws at once or a second washing.
+        // A person who plays by hand wants to try the most expensive things, too, such as ten draws at once.
         player["Player"].update({{"gift_gem", 80'000}, {"xuantie", 3000}, {"point", 5000}});
         // The player can compare their buffs with the windows of research, talents and VIP.
         const Json noFields = Json::object();

@@ -12,7 +12,7 @@ namespace {
 constexpr std::string_view head = "#!AMR\n";
 constexpr std::size_t longest = 60 * rate;  // samples
 
-// What follows the first byte of a frame, by its kind; kinds that speech doesn't use have no length.
+// Length of a frame after its first byte, by its kind; 0 for kinds that speech doesn't use.
 constexpr std::array<int, 16> lengths = {12, 13, 15, 17, 19, 20, 26, 31, 5, -1, -1, -1, -1, -1, -1, 0};
 
 }  // namespace

@@ -80,7 +80,7 @@ private:
     bool onPixels(const Rect& place) const;  // upright, with all edges between two pixels
     Values& freshValues();
 
-    // Nothing where the picture was left out (Making).
+    // Empty when the picture isn't loaded yet (see Making).
     std::optional<Piece> locate(const PictureData& data);
     Piece onPage(const Spot& spot, float left, float top, float right, float bottom) const;  // parts of the spot
     bool sharesPages(const PictureData& frame) const;

@@ -148,7 +148,7 @@ void shoot(Battle& battle, Fighter& holder, int x, int y) {
     throw Refused{targetGone};
 }
 
-// Whoever mans a catapult answers a blow at their home with half a stone.
+// A player who mans a catapult answers a blow at their home with half a stone.
 void shootBack(Battle& battle, Fighter& struck, Fighter& by) {
     if (const Building* catapult = catapultOf(battle, struck))
         hurl(battle, *catapult, struck, by, "catapultCounterAttack", 0.5);

@@ -15,7 +15,7 @@ namespace channel_test {
 namespace channel = host::channel;
 using channel::Platform;
 
-// A package that bundles stores, with one of them behind it.
+// A package that offers the logins of many stores, with one of them active.
 struct Bundle : Package {
     Bundle() : Package("aggregator") {
         services.aggregator = [this](auto&, auto&) {
@@ -32,7 +32,7 @@ struct Bundle : Package {
     std::vector<std::string> roles;
 };
 
-// Notes the functions of the package that are called, each with its argument.
+// Logs the calls of the package's functions with their arguments.
 void noteCalls(Package& package, std::map<std::string, std::string>& calls) {
     package.services.call = [&calls](std::string_view function, const std::string& argument) {
         calls[std::string(function)] = argument;
@@ -78,7 +78,7 @@ TEST(Channel, SignsInOutAndSwitchesOnPhones) {
 
 TEST(Channel, LeavesNothingOfOnePlayerToTheNext) {
     Play play;
-    g_guideData->guideEnabled = false;  // both are new
+    g_guideData->guideEnabled = false;  // both players are new
     const auto enterAndBeInvited = [&](int id, const char* alliance) {
         g_sceneManager->setScene(sceneMode::loading);
         play.wait(3);
@@ -104,7 +104,7 @@ TEST(Channel, ProvesTheTokenOfAStoreBeforeItEnters) {
     Package package("huawei");
     package.services = {.platform = Platform::android, .login = [] {}};
     Play play;
-    saveAnAccount(play);  // leaves a token, as the store's login would
+    saveAnAccount(play);  // leaves a token, as the login of the store would
     openLogin(play);
     std::string sent;
     host::http::playNetwork([&](const host::http::Post& post) {

@@ -31,7 +31,7 @@ struct Chatting : InCity {
     void say(const std::string& text) { type("input", text).tap("btn_send").wait(1.1); }
 };
 
-// By its place: the gem at the top of the screen bears the same name.
+// Found by its place, because the gem at the top of the screen has the same name.
 Person& tapChatLine(Play& play) { return play.tapAt(play.find("Panel_anim")->parent()->toWorld({200, 18})).wait(2); }
 
 TEST(ChatWindow, ShowsALineWhenTheServerTellsItAndKeepsTheSpacing) {
@@ -79,7 +79,7 @@ TEST(ChatWindow, SendsAtTheReturnKey) {
     EXPECT_EQ(input.text(), "");
 }
 
-// Whoever went home before a war's end still takes it for running.
+// A player who went home before the end of a war doesn't know that it has ended.
 TEST(ChatWindow, OpensOnTheWorldOnceTheWarIsOver) {
     using Answer = std::function<void(standin::Call&)>;
     const std::tuple<const char*, const char*, std::function<void()>, Answer> wars[] = {
@@ -287,7 +287,7 @@ TEST(ChatWindow, SendsAVoiceAgainThatFailedAndPlaysIt) {
     EXPECT_TRUE(speaker.visible());
 }
 
-// The other one is a bare line to the same server.
+// The other player is a plain connection to the same server.
 TEST(ChatWindow, TwoPlayersHearEachOther) {
     namespace NetMsg = Consts::NetMsg;
     using Record = standin::Json;

@@ -99,7 +99,8 @@ TEST(ServerAway, LocksNobodyInAndLetsNothingBePaidTwice) {
     EXPECT_FALSE(play.sees(g_tr("msgBox_netError")));
     EXPECT_EQ(play.server.count("data/index") - fetched, 4);
 
-    play.tap("btn_go").wait(0.6).tap("btn_ok").wait(0.1);  // still away; and the quiet fetch after it succeeds
+    // The server is still away; the quiet request that follows succeeds.
+    play.tap("btn_go").wait(0.6).tap("btn_ok").wait(0.1);
     EXPECT_EQ(play.server.count("test/buy"), 1);
     EXPECT_EQ(play.player()["Player"]["gift_gem"], g_PlayerMode->held()->gift_gem);
 

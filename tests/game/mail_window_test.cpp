@@ -21,7 +21,7 @@ using standin::Box;
 using standin::numberIn;
 using Record = standin::Json;
 
-// A grown player who has these mails only.
+// A grown player with only these mails.
 PreparedWorld withMails(std::vector<standin::Letter> letters) {
     return aGrownPlayer([letters](standin::Player& player) {
         standin::mailsOf(player).clear();
@@ -38,7 +38,7 @@ standin::Letter note(ReadFlag read, Record item = Record::array(), int locked = 
             {{"msg", "告示"}, {"read_flag", read}, {"status", locked}}};
 }
 
-// The push channel is what brings mail at once.
+// Opens the push channel, which announces new mail at once.
 void listen(Play& play) {
     g_gameCommon->vhNetInit();
     play.wait(1);
@@ -260,7 +260,7 @@ TEST(MailWindow, OnlyAgreeingMovesTheCity) {
     EXPECT_EQ(play.server.count("guild/handlechangecastlelocation"), 0);
     tapIn(play, row(play, 1), "open");
     play.tap("btn_accept").wait(0.1);
-    EXPECT_NEAR(g_PlayerMode->GetData()->x, 590, 3);  // that tile, or the nearest free one
+    EXPECT_NEAR(g_PlayerMode->GetData()->x, 590, 3);  // the tile or the nearest free one
     EXPECT_FALSE(play.shows("content_panel"));
     EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::world);
 }
@@ -319,7 +319,7 @@ TEST(MailReports, ScoutsTellMoreUnderAHigherTower) {
 
 // ---- what the stand-in reports
 
-// Sends the first army to the nearest landmark of that kind that stands unshielded, and lets it arrive.
+// Sends the first army to the nearest landmark of that kind without a shield, and waits until it has arrived.
 Record reportOf(Play& play, int march, int kind) {
     for (int area = 50 * standin::areas + 52;; ++area)
         for (const standin::Landmark& mark : standin::landmarksOf(area)) {

@@ -6,17 +6,17 @@ namespace paidOnce {
 
 using Step = void (*)(Play&);
 
-// `way` and `taps` are words: a control's name; "row/control", one inside another; "box=text", typed; "@1015", the
-// building at that place of the city. Questions are answered with yes.
+// `way` and `taps` are lists of words. A word is a control's name, "row/control" for a control inside a row, "box=text"
+// to type a text, or "@1015" for the building at that place in the city. Questions are answered with yes.
 struct Order {
     const char* method;    // in lower case
-    const char* screen;    // of the gallery, or none
-    const char* way;       // from there to the order; gone again when its window has closed
-    const char* taps;      // those that give it
-    Step prepare{};        // once the screen shows
-    Step open{};           // the way's first stretch, where no tap leads there
-    const char* told{};    // the method that tells the page what no block does
-    bool eachTapCounts{};  // it is meant to be tapped fast
+    const char* screen;    // name of a SCREEN, or null
+    const char* way;       // controls from the screen to the order; used again when its window has closed
+    const char* taps;      // controls that give the order
+    Step prepare{};        // runs when the screen is open
+    Step open{};           // replaces the screen when no taps lead there
+    const char* told{};    // method that reloads data which no block contains
+    bool eachTapCounts{};  // whether fast taps are meant to count one by one
 };
 void PrintTo(const Order& order, std::ostream* out);
 std::string nameOf(const testing::TestParamInfo<Order>& info);

@@ -17,13 +17,13 @@
 namespace paidOnce {
 namespace {
 
-// Nobody builds, trains, heals or researches, and the fields are bare.
+// Makes every building, camp and research idle, and empties the fields.
 void allIdle(Play& play) {
     for (standin::Json& building : play.player()["PlayerBuild"])
         building.update({{"status", 1}, {"resource_start_time", g_clock->getCurServerTime()}});
     for (standin::Json& science : play.player()["PlayerScience"]) science["status"] = 0;
 }
-// No bubble takes the tap on a building at work.
+// Removes the bubble that would take the tap on a building at work.
 void nobodyToAsk(Play& play) {
     for (standin::Json& building : play.player()["PlayerBuild"]) building["need_help"] = 0;
 }

@@ -25,7 +25,7 @@ void freeMatches(Play& play) {
 void aVip(Play& play) { play.player()["Player"]["vip_level"] = 8; }
 void aGodToTurn(Play& play) {
     play.tap("btn_close");
-    g_expeditionData->GetData();  // he has a place in the arena
+    g_expeditionData->GetData();  // gives the player a place in the arena
     GodGeneralEnhance::open(10050);
 }
 void aWholeSuit(Play& play) {

@@ -1,5 +1,6 @@
-// Each order is refused, then given again and its answer lost, then given twice more by a player who can't know that it
-// was carried out: while the server is away, and the moment it is back. His finger bounces each time.
+// Each order is first refused. Then it is given again and its answer is lost. Then the player, who can't know that it
+// was carried out, gives it twice more: while the server is away, and the moment it is back. The player's finger
+// bounces each time.
 #include "tests/game/paid_once.h"
 
 #include <algorithm>
@@ -27,9 +28,9 @@ using Tree = standin::Json;
 
 constexpr const char* currencies[] = {"gold",       "food",  "wood",  "stone",   "iron",     "silver", "gift_gem",
                                       "guild_coin", "point", "feats", "xuantie", "jiangyin", "junzi"};
-constexpr double latency = 0.25;  // of the order's answer
+constexpr double latency = 0.25;  // seconds until the answer to the order
 
-// Hears all that passes between client and server, and cuts the line when the order has been carried out.
+// Sees all traffic between client and server, and cuts the line when the order has been carried out.
 struct Line {
     Line(Play& play, const Order& order) : order(order) {
         host::http::playNetwork([this, &play](const auto& post) { return pass(post, answer(play.server, post)); });
@@ -63,9 +64,9 @@ struct Line {
     }
 
     const Order& order;
-    enum { sound, away, backAtNextTap, back } state = sound;  // away: requests arrive and answers don't
+    enum { sound, away, backAtNextTap, back } state = sound;  // away: requests arrive, but answers don't
     int carriedOut = 0;
-    std::set<std::string> unheard;  // what has changed without the client's knowledge
+    std::set<std::string> unheard;  // blocks that have changed without the client's knowledge
 };
 
 class Customer {
@@ -79,7 +80,7 @@ public:
         go(order_.way);
     }
 
-    // He stops as soon as he has given it, or has `learnt` that it was carried out before.
+    // The player stops after giving the order, or after having `learnt` that it was carried out before.
     void give(const std::function<bool()>& learnt = [] { return false; }) {
         const std::string taps = order_.taps;
         if (!play_.control(taps.substr(0, taps.find(' ')))) comeToTheCounter();
@@ -93,7 +94,7 @@ public:
     }
 
 private:
-    // Over those of the controls that are there.
+    // Taps through the controls that exist.
     void go(
         const std::string& steps, const std::function<bool()>& stop = [] { return false; }) {
         std::istringstream words(steps);
@@ -113,7 +114,7 @@ private:
         }
     }
 
-    // A second tap follows the one that gives the order, unless the client waits for the answer: then it is deaf.
+    // A second tap follows the tap that gives the order, unless the client waits for the answer and ignores touches.
     void tap(const stage::Node& node) {
         const stage::Vec2 middle = node.toWorld({node.width() / 2, node.height() / 2});
         const int before = orders();
@@ -161,7 +162,7 @@ TEST_P(PaidOnce, RefusedOrWithItsAnswerLost) {
     Line line(play, order);
     const int asked = customer.orders();
 
-    constexpr const char* success = "成功";  // in every text that tells of one
+    constexpr const char* success = "成功";  // part of every text about a success
     const bool toldOfSuccess = play.sees(success);
     const std::size_t windows = g_sceneManager->root(SceneManager::ui)->children().size();
     play.server.answers[order.method] = [](standin::Call&) { throw standin::Refused{standin::targetGone}; };

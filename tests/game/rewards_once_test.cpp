@@ -1,4 +1,5 @@
-// Each reward is taken and the answer lost: the server has given it. Once the line is back, nothing offers it any more.
+// Each reward is taken and the answer is lost, although the server has given it. When the line is back, nothing may
+// offer the reward again.
 #include <algorithm>
 #include <sstream>
 
@@ -24,12 +25,12 @@ void earnAll(standin::Player& player) {
     player["PkPlayerInfo"].update({{"current_day_match_times", 5}, {"current_day_gain_id", 0}});
 }
 
-// A control's name, or "row/control" for one inside another.
+// The name of a control, or "row/control" for a control inside a row.
 struct Reward {
     const char* method;
-    const char* screen;  // of the gallery, or none
-    const char* taps;    // those that take it
-    const char* offer;   // what shows, or can be pressed, only while it waits
+    const char* screen;  // name of a SCREEN, or null
+    const char* taps;    // controls that take the reward
+    const char* offer;   // control that is visible, or can be pressed, only while the reward waits
     void (*open)(Play&) = [](Play&) {};
 };
 void PrintTo(const Reward& reward, std::ostream* out) { *out << reward.method; }
@@ -74,7 +75,7 @@ TEST_P(RewardsOnce, ThoughTheAnswerWasLost) {
         ASSERT_TRUE(node) << name;
         play.tapAt(node->toWorld({node->width() / 2, node->height() / 2})).wait(0.5);
     }
-    play.tap("btn_ok").wait(5);  // he has read that the line failed
+    play.tap("btn_ok").wait(5);  // closes the message about the failed line
     EXPECT_FALSE(offers(play, reward.offer));
 }
 

@@ -20,7 +20,7 @@
 namespace rough_road_test {
 
 // The road of the first hour, with a server that misbehaves at each request that costs something. The player is told,
-// taps again where he sees that nothing has happened, and in the end has paid once and got what he paid for.
+// and taps again when nothing has happened. In the end the player has paid once and got the goods.
 
 using Mischief = standin::World::Mischief;
 
@@ -38,11 +38,11 @@ void choose(Play& play, int place, Menu menu) {
     play.tap("menu_" + std::to_string(menu)).wait(0.2);
 }
 void leaveWindows(Play& play) {
-    constexpr int most = 10;  // windows over each other
+    constexpr int most = 10;  // windows on top of each other
     for (int i = 0; i < most && play.shows("btn_close"); ++i) play.tap("btn_close").wait(0.2);
 }
 
-// What a player has, as the server knows it and as he sees it.
+// The player's belongings, as the server has them and as the client shows them.
 struct Purse {
     long long gold = 0, food = 0, gems = 0, stamina = 0, items = 0, levels = 0, armiesOut = 0;
     bool operator==(const Purse&) const = default;
@@ -87,7 +87,7 @@ struct Errand {
     const char* what;
     const char* request;
     void (*go)(Play&);    // the player's taps
-    long long (*sign)();  // another one once he sees it done
+    long long (*sign)();  // a number that changes when the player sees that the errand is done
     void (*prepare)(Play&) = [](Play&) {};
 };
 constexpr Errand road[] = {
@@ -153,7 +153,7 @@ constexpr Errand road[] = {
      }},
 };
 
-// What the player has once a request has been carried out, exactly once, in a world as it was.
+// The player's belongings after a request was carried out exactly once, in a fresh world.
 Purse afterOnce(standin::World before, const char* request, const standin::Json& fields) {
     standin::Player& player = before.players.begin()->second;
     standin::Call call{before, player, fields, fields["timestamp"]};
@@ -164,7 +164,7 @@ Purse afterOnce(standin::World before, const char* request, const standin::Json&
 struct Trouble {
     const char* name;
     Mischief mischief;
-    std::string (*says)();  // nothing: the player needs no word
+    std::string (*says)();  // null when the player needs no message
 };
 void PrintTo(const Trouble& trouble, std::ostream* out) { *out << trouble.name; }
 constexpr int queueFull = 10022;
@@ -186,7 +186,7 @@ const Trouble troubles[] = {
 
 class RoughRoad : public testing::TestWithParam<Trouble> {};
 
-// The answer's trouble has come and gone: the player has read about it and tapped it away.
+// Ends when the player has read about the trouble and closed the message.
 void rideOut(Play& play, const Trouble& trouble) {
     const std::string word = trouble.says ? trouble.says() : "";
     bool told = !trouble.says;
@@ -203,8 +203,8 @@ TEST_P(RoughRoad, CostsWhatASmoothOneDoes) {
         for (const char* currency : {"gold", "food", "wood", "stone", "iron", "gift_gem"})
             player["Player"][currency] = 90'000'000;
         player["PlayerBuff"].erase("build_queue");
-        player["Player"]["monster_lv"] = 60;  // no robbers are too strong for him
-        player["Guild"] = {{"id", 0}};        // nobody to ask for help
+        player["Player"]["monster_lv"] = 60;  // so that every robber can be fought
+        player["Guild"] = {{"id", 0}};        // without an alliance there are no allies to ask for help
         for (auto& building : player["PlayerBuild"]) {
             building["status"] = 1;
             if (building["position"] != ripeField)
@@ -229,8 +229,8 @@ TEST_P(RoughRoad, CostsWhatASmoothOneDoes) {
         errand.go(play);
         rideOut(play, GetParam());
         leaveWindows(play);
-        if (errand.sign() == sign) {  // he sees that nothing has happened, and tries again
-            play.wait(4);             // by now a bubble that he has tapped is back
+        if (errand.sign() == sign) {  // nothing has happened, so the player tries again
+            play.wait(4);             // by now a tapped bubble is back
             errand.go(play);
             play.wait(1);
             leaveWindows(play);
@@ -246,7 +246,8 @@ TEST_P(RoughRoad, CostsWhatASmoothOneDoes) {
 INSTANTIATE_TEST_SUITE_P(With, RoughRoad, testing::ValuesIn(troubles),
                          [](const auto& info) { return std::string(info.param.name); });
 
-// Without a line the game goes on asking for news. The player hears of it once, and again when his own tap is lost.
+// Without a line the game keeps asking for news. The player is told once, and again when a request of the player's own
+// is lost.
 TEST(LostLine, IsToldOnceForWhatTheGameAsksByItself) {
     for (const bool outside : {false, true}) {
         SCOPED_TRACE(outside ? "on the world map" : "in the city");

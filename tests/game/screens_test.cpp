@@ -14,9 +14,8 @@ namespace screens_test {
 
 class EveryScreen : public testing::TestWithParam<std::size_t> {};
 
-// Labels whose long numbers bear no commas, by the begin of their screen's name and their own: codes, addresses, a
-// telephone, samples of letters, the harm of a blow, and what shows a count as it is: the gems along the top, an
-// alliance's power on its card, and its store.
+// Labels whose long numbers have no separators, by the beginning of their screen's name and by their own name: codes,
+// addresses, a telephone number, samples of letters, the damage of a blow, and counts that are shown without them.
 constexpr std::pair<std::string_view, std::string_view> uncounted[] = {{"", "Text_3"},
                                                                        {"kit_chosen_currencies", "Text_1"},
                                                                        {"war_armies", "Text_1"},

@@ -15,8 +15,8 @@
 
 namespace stray_taps_test {
 
-// Somebody who taps whatever can be tapped, fast and without a plan, while the server fails now and then. Nothing may
-// throw, crash or be missing. Each number is a run that repeats exactly; `STRAYS=500 ./check stray` tries more of them.
+// Taps everything that can be tapped, fast and without a plan, while the server fails now and then. Nothing may throw,
+// crash or be missing. Each number is a run that repeats exactly; `STRAYS=500 ./check stray` tries more of them.
 
 using Mischief = standin::World::Mischief;
 using stage::director;
@@ -26,7 +26,7 @@ class Stray {
 public:
     Stray(Play& play, int seed) : play_(play), dice_(seed) {}
 
-    // Does one thing and says what.
+    // Does one thing and returns a description of it.
     std::string act() {
         const int whim = upTo(100);
         if (whim < 3) return troubleTheServer();
@@ -119,7 +119,7 @@ int runs(const char* variable, int otherwise) {
 }
 INSTANTIATE_TEST_SUITE_P(, StrayTaps, testing::Range(0, runs("STRAYS", 8)));
 
-// Sits on the line and spoils values of most answers, which stay well-formed. Some he cuts off.
+// Damages values in most answers, which stay well-formed JSON, and cuts some answers off.
 class Vandal {
 public:
     Vandal(Play& play, unsigned seed) : dice_(seed) {
@@ -135,7 +135,7 @@ public:
         host::http::playNetwork([](const host::http::Post&) { return host::http::Played{{.failure = "gone"}}; });
     }
 
-    std::string deeds;  // a line for each
+    std::string deeds;  // one line for each damage
 
 private:
     using Tree = standin::Json;
@@ -146,7 +146,7 @@ private:
         Tree reply = Tree::parse(text, nullptr, false);
         if (!reply.is_object()) return;
         const std::string method = address.substr(0, address.find('?'));
-        const bool ofTheGame = reply.contains("code");  // and not of the login server or the account platform
+        const bool ofTheGame = reply.contains("code");  // not from the login server or the account platform
         blows_ = 1 + upTo(upTo(2) ? 4 : 60);
         for (std::size_t blow = 0; blow < blows_; ++blow) {
             const char* part = upTo(3) ? "data" : "basic";
@@ -158,7 +158,7 @@ private:
         text = reply.dump();
     }
 
-    // Mostly far down, where the single values are.
+    // Mostly deep in the answer, where the single values are.
     void strike(Tree& tree, const std::string& path) {
         if (!tree.is_structured() || tree.empty() || upTo(8 + 3 * blows_) == 0) {
             tree = nonsense();
@@ -176,8 +176,9 @@ private:
     Tree nonsense() {
         static const Tree all = Tree::parse(R"([null, true, "", "x", [], {}, [[]], [0], {"0": {}}, 0, 0, 1, 7, 0.5,
                                                 -1, -1, -99999, 4242, 99999, 99999])");
-        // `HUGE=1` hunts for what a number makes endless or out of range. The sanitizers also stop at sums and products
-        // that wrap harmlessly in a player's hands, so it is no part of the checks.
+        // With `HUGE=1` the test also looks for numbers that make something endless or out of range. The sanitizers
+        // then also stop at sums and products that overflow harmlessly in the released game, so this is no part of the
+        // checks.
         static const Tree huge =
             Tree::parse("[2147483647, -2147483648, 2000000000, 20000000, 1e10, 9e15, -9e15, 1e300]");
         if (std::getenv("HUGE") && upTo(4) == 0) return huge[upTo(huge.size())];
@@ -185,11 +186,11 @@ private:
     }
 
     std::mt19937 dice_;
-    std::size_t blows_ = 0;  // that this answer gets
+    std::size_t blows_ = 0;  // number of damages for this answer
 };
 
-// The same, beginning at a screen of each feature, and with a vandal on the line. `VISITS=4 ./check stray` begins at
-// every screen there is, four times.
+// Does the same, starting at a screen of each feature, with damaged answers. `VISITS=4 ./check stray` starts at every
+// existing screen, four times.
 // clang-format off
 constexpr std::string_view entrances[] = {
     "login_signed_in", "account_manager", "loading_screen", "tutorial_place", "advisor_targets", "tasks_daily",
@@ -235,16 +236,17 @@ TEST_P(StrayVisits, BreakNothing) {
     if (opensWell)
         screen.show(play);
     else
-        g_requestManager->RequestPlayer();  // without whom nobody gets past the loading screen
+        g_requestManager->RequestPlayer();  // needed to get past the loading screen
     Vandal vandal(play, seed);
     if (!opensWell) {
-        // The way to the screen may lead over something that the damage has taken away.
+        // The way to the screen may need something that the damage has removed.
         testing::TestPartResultArray missedTaps;
         const testing::ScopedFakeTestPartResultReporter quiet(&missedTaps);
         try {
             screen.show(play);
         } catch (const NotFound&) {
-        } catch (const standin::Refused&) {  // a screen that stages a battle goes by the client's damaged clock
+            // A screen that stages a battle uses the client's clock, which may be damaged.
+        } catch (const standin::Refused&) {
         }
     }
     ASSERT_EQ(play.complaints.take(), "") << vandal.deeds;
@@ -258,6 +260,6 @@ TEST_P(StrayVisits, BreakNothing) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, StrayVisits, testing::ValuesIn(visits()), testing::PrintToStringParamName());
-GTEST_ALLOW_UNINSTANTIATED_PARAMETERIZED_TEST(StrayVisits);  // a build of one feature may have none of the screens
+GTEST_ALLOW_UNINSTANTIATED_PARAMETERIZED_TEST(StrayVisits);  // a build of one feature may lack these screens
 
 }  // namespace stray_taps_test

@@ -16,7 +16,7 @@
 
 namespace voice_test {
 
-// Somebody who talks while a war goes on.
+// A player who talks while a war is running.
 struct AtWar : Play {
     AtWar() {
         stage::sound::close();
@@ -61,18 +61,18 @@ TEST(PressToTalk, SendsWhatWasSaid) {
     EXPECT_EQ(sent[0]->send_flag, SendFlag::Success);
     EXPECT_EQ(g_chatData->held(ChatType::Battle).size(), 1u) << "it came back, too";
 
-    // What others hear is what was recorded.
+    // Other players hear exactly the recording.
     play.hold(3);
     play.letGo();
     const auto last = *voiceFiles::getRecordFilepath(g_chatData->held(ChatType::Battle).back()->paraData->filename);
     const auto speech = host::files::readFile(last);
     std::filesystem::remove(last);
-    g_chatData->forget();  // so that it is news when it comes back
+    g_chatData->forget();  // makes the message count as new when it comes back
     play.wait(1);
     EXPECT_TRUE(speech && host::amr::decode(*speech));
     EXPECT_EQ(host::files::readFile(last), speech);
 
-    // Half a minute is the most.
+    // A recording ends after half a minute.
     play.hold(22);
     EXPECT_TRUE(play.sees(g_tr("recording_tips3", {{"num", 9}})));
     play.wait(10);

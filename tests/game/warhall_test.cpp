@@ -17,7 +17,7 @@ namespace warhall_test {
 
 using namespace warSteps;
 
-// The player's own rally is the only one.
+// Leaves the player's own rally as the only one.
 struct Rallying : InCity {
     Rallying() {
         player().hidden.erase("war");
@@ -40,7 +40,7 @@ TEST(WarHall, ARallyThatGathersAwaitsWhoComesToTheGame) {
     InCity play;
     play.player().hidden.erase("war");
     EXPECT_TRUE(startRally());
-    play.server.takePushes();  // nobody was there to hear them
+    play.server.takePushes();  // drops pushes that nobody has received
     play.player().hidden["uncalled"] = true;
     listenToPushes(play);
     EXPECT_FALSE(play.shows("Button_jj"));
@@ -125,7 +125,7 @@ TEST(WarHall, JoinsAnothersRallyLeavesItAndRidesWithIt) {
     EXPECT_EQ(armies(), 2u);
     EXPECT_EQ(standin::marchesOf(play.player()).size(), marches);
 
-    // Through a free place, and too late but for a forced march.
+    // Joins through a free place. Only a forced march is in time.
     standin::ralliesOf(play.player())[0][0]["end_time"] = g_clock->getCurServerTime() + 20;
     standin::ralliesOf(play.player())[0][0]["from_x"] = 700;
     const int leaderY = standin::ralliesOf(play.player())[0][0]["from_y"];

@@ -9,7 +9,7 @@ namespace animations_pictures {
 struct Shown {
     const char* name;
     double scale = 1;
-    Vec2 middle{};  // what of the animation stands in the middle of its picture
+    Vec2 middle{};  // the point of the animation that is in the middle of its picture
 };
 
 // Four moments of each clip, side by side.

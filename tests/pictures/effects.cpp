@@ -17,7 +17,7 @@
 
 namespace effects_pictures {
 
-// Something to lie below an effect: hills and a few controls.
+// Hills and a few controls, as a background for effects.
 NodePtr ground() {
     auto land = std::make_shared<Image>("screen/hills.png");
     land->setFit(Image::Fit::stretch);

@@ -12,7 +12,7 @@ struct ListedArmy {
     long long soldiers() const;
 };
 
-// What the server says about the way to a target.
+// The server's data about the way to a target.
 struct MarchWay {
     std::map<long long, long long> time, collection;  // by army id: seconds on the way, and what the army would gather
     int collectionType{};

@@ -26,7 +26,7 @@ struct Fighter {
     int avatar, level;
 };
 
-// What has been fetched and shown of one battle of the guild war.
+// The parts of one battle of the guild war that were fetched and shown.
 struct State {
     long long battle = 0;
     std::optional<std::vector<Fighter>> nameList;

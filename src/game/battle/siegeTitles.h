@@ -13,7 +13,7 @@ class BattleMap;
 // The plates below the elements of a battle map, with the owner, the durability and the current work.
 namespace siegeTitles {
 
-// What the plate shows the player at this moment. Some of it is shown to one side only.
+// The texts on the plate at this moment. Some are visible to one side only.
 struct Status {
     std::optional<double> durability;  // percent
     std::optional<int> garrison;

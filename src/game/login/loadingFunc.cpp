@@ -27,7 +27,8 @@ bool requestCombo() {
 }
 
 bool connectNetServer() {
-    // Whoever signs in by user code only looks at another player's game and must not take over that player's pushes.
+    // A player who signs in by user code only looks at another player's game, and must not take over that player's
+    // pushes.
     if (g_session->loginUserCode.empty()) g_gameCommon->vhNetInit();
     return true;
 }
