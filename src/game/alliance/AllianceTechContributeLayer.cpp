@@ -1,6 +1,7 @@
 #include "game/alliance/AllianceTechContributeLayer.h"
 
 #include "core/Consts.h"
+#include "core/clock.h"
 #include "core/resManager.h"
 #include "data/tables.h"
 #include "game/alliance/allianceParts.h"

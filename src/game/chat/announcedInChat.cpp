@@ -2,6 +2,7 @@
 
 #include "data/tables.h"
 #include "game/chat/ChatMode.h"
+#include "game/chat/ChatRow.h"
 #include "kit/DropItemView.h"
 #include "kit/announcements.h"
 #include "kit/richText.h"

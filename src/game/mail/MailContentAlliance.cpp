@@ -41,6 +41,9 @@ public:
             case MailType::AtkWarning:
             case MailType::DetectedWarning:
                 offer("btn_accept", "castleAssist", [this] { goThere(); });
+                break;
+            default:
+                break;
         }
         ui<Panel>("buttons").arrange();
     }
