@@ -6,7 +6,7 @@
 // The alliance: its home, members, management, technologies and message board.
 //
 // - Its windows derive from `alliance::Window` (src/game/alliance/allianceParts.h). Such a window closes when the
-//   player has left the alliance, or has lost the rank that the window was built for.
+//   player has left the alliance. Most also close when the player's rank changes.
 // - `AllianceMode` (src/state/) holds the alliance; `AllianceTech` holds its technologies.
 // - In the stand-in all accounts of a server share their alliances, and each member holds a copy
 //   (standin/alliances.h).
@@ -16,7 +16,7 @@ namespace AllianceMainLayer {
 void open();
 }
 
-// The alliance's main window.
+// Closes the window that AllianceMainLayer opens.
 namespace allianceMainView {
 
 void close();  // does nothing when it isn't open
@@ -38,7 +38,7 @@ namespace AllianceManageCamp {
 void show();  // only for managers, while a change is free
 }
 
-// Lets a manager choose the member who shall move the castle to that place.
+// Lets a manager choose a member, who is then invited to move their castle to that tile.
 namespace AllianceMoveInvite {
 void open(Tile tile);
 }

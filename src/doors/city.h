@@ -1,8 +1,8 @@
 // The home city: its map, the buildings on it and the ring of buttons around each.
 //
-// - Others use `homeMapLayer`. The files of the map (game/city/homeMap*.cpp) share the state in homeMapState.h.
+// - Other features use `homeMapLayer`. The map's own files (game/city/homeMap*.cpp) share the state in homeMapState.h.
 // - A tap on a building opens its ring (smallBuildMenu). smallMenuClick.cpp has a row for each button with its
-//   action. Which buttons a building has stands in the table Build.
+//   action. The table Build lists the buttons of each building.
 // - homeMapHelper.cpp lists the marks of a building in two tables, bubbles and effects. Each row names the buildings
 //   that have the mark, and its condition.
 // - A new bubble takes a row there, and one in homeAir.cpp with its picture and the action of a tap.
@@ -23,16 +23,16 @@ struct Build;
 // Functions that the ring menus, the bubbles over buildings and the windows about buildings share.
 namespace homeBuilding {
 
-// Stores a building's new record from a reply, and its place is drawn anew. Anything but a record is ignored.
+// Stores a building's new record from a reply and redraws its place. Ignores anything that isn't a record.
 void take(const data::Value& record);
 void takeFinished(const data::Value& record);  // the same, with the effect of a finished building
 
-// Finishes a running upgrade. In its last minutes that is free; before, the player is asked to pay gems.
+// Finishes a running upgrade at once. This is free in its last minutes; earlier, the player is asked to pay gems.
 void offerToFinish(const PlayerBuild& building, std::function<void()> finished = {});
 
 // Leads to a building that an upgrade requires, or to a place where it can be built.
 void leadTo(int configId);
-// Leads to an empty place for that building, and chooses it there. Does nothing for null.
+// Points a finger at an empty place for that building. A tap there offers the building first. Does nothing for null.
 void leadToPlotFor(const data::Build* wanted);
 
 }  // namespace homeBuilding
@@ -56,9 +56,9 @@ void setTipMenuID(int tipMenuId);  // points out a button of the open ring; 0 re
 
 // ---- the camera
 void moveToCenterForGuide(int place);                  // scrolls the place to the middle
-void moveToCenterAndOpenInterfaceForGuide(int place);  // the same, and opens the ring there
+void moveToCenterAndOpenInterfaceForGuide(int place);  // the same, and opens its ring or points at it
 void moveToOriginForBuildSelect();                     // back to the view before the choice of what to build
-void playGoWorld();                                    // the player leaves for the world map
+void playGoWorld();                                    // for the way to the world map; shows nothing
 void playFromWorldComeBack();                          // the player comes back: the city zooms in
 void playGuide_1(std::function<void()> endCallback);   // the tutorial's scene at the wall
 

@@ -1,10 +1,10 @@
 #pragma once
 
-// Generals: the office, where they get their equipment, and the tavern, where they are recruited.
+// The generals' office, where the player equips generals, and the tavern, where the player recruits them.
 //
 // The owned generals and the rules for their attributes are in state/GeneralMode.h. The tables are in data/generals.h.
-// A general is recruited with pieces, which are items of the bag. A god general replaces the general that they come
-// from.
+// A general is recruited with pieces, which are items of the bag. Some generals can become a god general, who then
+// takes their place in the player's list.
 
 #include "stage/node.h"
 

@@ -5,11 +5,12 @@
 // The war for the throne, and the court of the king (`game/king/`).
 //
 // At fixed times alliances fight for the towns around the royal city on the world map. `kingActivityLayer` shows the
-// towns and the points; the armies march on the world map itself. The winner becomes king, whom
-// `kingInfoLayer` shows, and gives posts, punishments and gifts to other players at the court, `kingEnthroneLayer`.
+// towns and the points; the armies march on the world map itself. The leader of the winning alliance chooses one of its
+// members as king. `kingInfoLayer` shows the king. At the court, `kingEnthroneLayer`, the king gives posts, punishments
+// and gifts to other players.
 // `state/kingInfoData.h` holds what is known of the king.
 
-// The order of a town's ring that shows the garrison. The other orders are in doors/army.h.
+// The action of the button that shows a town's garrison. The other functions of battleManager are in doors/army.h.
 namespace battleManager {
 void showTown(const BuildServerData& town);  // the armies that guard a town
 }

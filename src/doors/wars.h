@@ -6,7 +6,7 @@
 // In the guild war two alliances fight. Its windows begin at the page `MatchView` of the activity window: sign-up,
 // choice of the fighters, formation, earlier battles. In the city battle three camps fight for the cities between their
 // capitals. Its windows begin at `CityMap`, from which a player signs up for a city, collects and buys in cities that
-// the camp holds, and raises the camp's science. `state/CityBattleMode.h` holds what these windows know of the camps.
+// the camp holds, and raises the camp's science. `state/CityBattleMode.h` holds the camps' data.
 //
 // The battle itself is shown by `game/battle/` (see `doors/battle.h`).
 
@@ -15,7 +15,8 @@ namespace CityShop {
 void open(int cityId);  // row of Country_city_map, 2001 to 2004
 }
 
-// The reports of a round and of a whole battle. A report that is open already isn't opened a second time.
+// The reports after a round and after the whole battle: two for the guild war, then two for the city battle. Each is
+// open at most once.
 
 namespace GuildWarRoundChangeView {
 void show();

@@ -30,7 +30,7 @@ public:
             pages_.push_back(entry.logicIdx);
             addEntry(g_tr(entry.caption));
         }
-        // Two entries open no page.
+        // Two entries open a window or a question instead of a page.
         menu_.mayOpen = [this](int entry) {
             if (pages_[entry] == camp) AllianceManageCamp::open();
             if (pages_[entry] == leave) alliance::leave(*this, [this] { close(); });

@@ -65,7 +65,7 @@ private:
         menu_.select(menu_.current());
     }
 
-    // Drops the held list, so that the next window doesn't show the old members.
+    // Fetches the alliance again, so that the next window doesn't show the old members.
     void closedByPlayer() override {
         if (reload_) g_AllianceMode->reqAllAllianceDataAsync();
     }

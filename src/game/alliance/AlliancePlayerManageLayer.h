@@ -7,6 +7,6 @@
 // The members by rank, and the applicants.
 namespace AlliancePlayerManageLayer {
 void open();
-// Lets the player pick a member: the one who shall move to that tile, or without a tile the one who gets a gift.
+// Lets the player pick a member to invite to that tile or, without a tile, to receive a gift.
 void pick(std::function<void(const GuildMember&)> inviteCallback, std::optional<Tile> tile = {});
 }  // namespace AlliancePlayerManageLayer

@@ -49,7 +49,7 @@ void endEffect(Node& place) {
     if (Node* effect = place.child("effect")) effect->remove();
 }
 
-// A new star begins with an empty bar. The player is told, because the last gift would seem lost.
+// Tells the player about a new star. Its bar begins empty, so the last donation would seem lost.
 void tellOfNewStar(const AllianceTech& tech) {
     const int step = tech.ServerConfigLevel;
     const auto [seen, first] =
@@ -120,7 +120,7 @@ void AllianceTechContributeLayer::take(const Value& state) {
     updateView();
 }
 
-// With enough stars there is no lock; then the request has failed.
+// Shows how many stars the technology needs. With enough stars it isn't locked: the request failed for another reason.
 void AllianceTechContributeLayer::showLock() {
     const int stars = starsOfAlliance(), needed = tech_.Config.open_task;
     ui("open").setVisible(false);
@@ -179,7 +179,8 @@ void AllianceTechContributeLayer::showOffers() {
                                                 {made.btn3_unit, made.btn3_num.value_or(0)}};
     const bool cooling = state_.PlayerGuildDonate.status != 0;
     const std::int64_t end = state_.PlayerGuildDonate.finish_time + 1;
-    // The server ends the lock. One that still locks after the time is up waits until the player clears the lock.
+    // The server is asked when the lock's time is up. If it then still reports the lock, it isn't asked again, and the
+    // player has to clear the lock.
     const bool asksAtTheEnd = cooling && end > g_clock->getCurServerTime();
     ui("offers").setVisible(true);
     runClock("donateCd", end, cooling, [this, asksAtTheEnd] {
@@ -206,7 +207,7 @@ void AllianceTechContributeLayer::showResearch() {
     ui<LoadingBar>("bar").setPercent(100);
     if (tech_.Status == researches) {
         playOn(ui("bar"), "Effect_JinDuTiao");
-        // A server that is behind its time is asked again, but not in every frame.
+        // The server may finish the research late. It is asked again after a second, not in every frame.
         runClock("upgradeCD", tech_.FinishTime + serverLag, false,
                  [this] { clock_ = later(1, [this] { refreshSeverData(); }); });
     } else if (ownRank() >= officer) {

@@ -14,8 +14,8 @@ namespace alliance {
 enum Rank { lowest = 1, officer = 4, leader = 5 };
 int ownRank();  // 0 outside an alliance; may ask the server, so read it once for a list
 
-// A window for members. It closes when the player has left the alliance, or has lost the rank that the window was built
-// for.
+// A window for members. It closes when the player has left the alliance and, unless `rankChanged` is overridden, when
+// the player's rank changes.
 class Window : public BaseLayer {
 protected:
     enum class Closing { sounds, silent };
@@ -64,14 +64,14 @@ private:
     int page_ = 0;
 };
 
-// A threshold that two arrows step through in a circle.
+// The values of a threshold that two arrows change: from 0 to `top` in steps of `step`, then from 0 again.
 struct Steps {
     int step, top;
 };
 inline constexpr Steps levelSteps{10, 50}, powerSteps{500, 5000}, memberSteps{10, 100};
 void wireStepper(Node& row, Steps steps, long long value, std::function<void(int)> changed);
 
-// Areas with a tick of which one is chosen. Area n stands for value n of `values`.
+// Lets the player choose one of several areas, which gets a tick. Area n stands for entry n of `values`.
 void wireChoice(Node& areas, std::vector<int> values, int chosen, std::function<void(int)> changed);
 
 std::string typedIn(const Node& root, std::string_view editBox);  // trimmed

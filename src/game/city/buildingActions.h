@@ -12,7 +12,8 @@ constexpr auto starsOpening = data::Setting::zhanxing_open_build_line,
                shrineOpening = data::Setting::shenkan_open_build_line;
 bool isOpen(data::Setting opening);
 
-// Leads to the ring of a building. While it works, it can't be raised and takes no more work: a line says so instead.
+// Opens the ring of a building, or points at its bubble, and runs `then`. A message tells the player if the building is
+// still at work.
 void visit(int place, std::function<void()> then);
 
 // Harvests resource buildings of one kind (m_BuildOriginType). The gains fly to their counter.

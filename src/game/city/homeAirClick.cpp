@@ -47,7 +47,7 @@ constexpr Camp collectors[] = {
 
 void play(int sound) { g_musicManager->playEffect(soundPath(sound)); }
 
-// While the tutorial shows a step, no window opens.
+// Whether the tutorial shows a step. Some bubbles open no window then.
 bool learning() { return g_guideManager->getLastShowStep(); }
 
 // The page of the observatory that has something free.

@@ -24,7 +24,7 @@ constexpr Kind kinds[] = {
 constexpr int slots = 6;
 constexpr double fade = 0.4;
 
-// A figure on the drill ground. Its tag is its pose, 1 to 3, or 0 while it walks away.
+// The picture of a soldier on the drill ground. The node's tag is the pose, 1 to 3, or 0 while it fades out.
 std::string figure(const Kind& kind, int pose) {
     return "homeImage_" + std::string(kind.name) + "_pose_" + std::to_string(pose) + ".png";
 }

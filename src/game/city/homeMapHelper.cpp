@@ -131,7 +131,7 @@ void showBubble(const Building& b, AirType type, bool wanted) {
     } else if (shown)
         shown->setVisible(true);
     else if (auto bubble = homeAir::create(type, b.kind())) {
-        const int above = type == AirType::harvest;  // finished work covers a call for help with it
+        const int above = type == AirType::harvest;  // lies above the bubble that asks for help
         b.bubbles->add(std::move(bubble), above);
     }
 }
@@ -217,7 +217,7 @@ void showEffect(const Building& b, const Effect& row, bool wanted) {
 
 // ---- the bar
 
-// Empty when the bar stays as it is: until the server has said how a job ended, and while the status is unknown.
+// Whether the building needs a bar. Empty leaves the bar as it is, because the status or the end of a job is unknown.
 std::optional<bool> barWanted(const Building& b) {
     if (b.kind() == grindery) return g_millData->getWorkingInfo().has_value();
     if (!b.statusIsKnown()) return {};

@@ -194,8 +194,8 @@ void homeMapLayer::onClickPlace(int place) {
         bubbleFired();
         bubble->fire(entry);
         closeSmallBuildMenu();
-        // After a harvest the finger still points to a button that idle buildings have. It goes when the tap has raised
-        // the building, and when the button would have sped up the finished job.
+        // After a harvest the finger points at the wanted button again if an idle building has it. A button that speeds
+        // up a job is no longer needed. Neither is the finger if the tap has finished an upgrade.
         if (!raises && std::ranges::count(data::ringMenu(*entry.configData, m_BuildStatus::default_), wanted)) {
             createHand(place);
             setTipMenuID(wanted);

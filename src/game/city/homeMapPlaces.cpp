@@ -106,7 +106,7 @@ void drawBuilt(const PlaceEntry& entry, Node& widget) {
     emptyHolders(place, widget);
     drawPlates(entry);
     if (kind == m_BuildOriginType::activity) drawShip(place);
-    // A job that was sped up to end now keeps its bar for a moment: it must show the new time.
+    // The bar stays for a moment after a job was sped up to its end, so it has to show the new time.
     if (Node* bar = homeMap::state().bars ? homeMap::state().bars->child(barName(place)) : nullptr)
         static_cast<homeProgress*>(bar)->update(entry);
     homeMapHelper::updateShowForLocalData(entry);

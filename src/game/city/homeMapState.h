@@ -12,10 +12,10 @@ class HomeBlur;
 // The state that the files of the home city's map (homeMap*.cpp) share. All other files use homeMapLayer.h.
 namespace homeMap {
 
-// The nodes of the map. Each is as large as the map and begins at its lower left corner. Later ones lie above earlier
-// ones.
+// The nodes and the data of the map. The nodes from `land` to `menus`, except `blur`, are as large as the map. Later
+// ones lie above earlier ones. All nodes are null while the city isn't shown.
 struct State {
-    stage::Node* root = nullptr;  // null while the city isn't shown, as are all others
+    stage::Node* root = nullptr;  // the whole city, as large as the screen
     stage::Node* arrivalZoom = nullptr;
     stage::Node* selectZoom = nullptr;  // zooms in while the player chooses what to build
     stage::MapView* view = nullptr;
@@ -57,7 +57,7 @@ void showCity(bool drawn);             // turns the ordinary drawing on or off
 stage::Node* widget(int place);  // null for an unknown place
 // One of the place's nodes in "Panel_dw": plate(1001, "_Image_15").
 stage::Node* plate(int place, std::string_view ending);
-void showNamePlates();  // inside the city all; while a ring is open, only its building's
+void showNamePlates();  // of all buildings inside the city, or only of the one with an open ring
 
 enum Tag {
     menuTag = 1901,

@@ -115,7 +115,7 @@ void refreshPlaces(const Shared&, double) {
 
 // ---- every 12 seconds
 
-// Invites the player to the war across servers, which is fought in the evening.
+// Invites the player to the guild war, which is fought in the evening.
 void callToBattle(double passed) {
     constexpr int hour = 20, shortestBeat = 5;
     const auto now = static_cast<std::int64_t>(host::clock::seconds());
@@ -155,7 +155,7 @@ void refreshErrands(const Shared&, double) {
     g_PlayerSoldierInjuredMode->request({}, Busy::quiet);
     g_TaskMode->request({}, Busy::quiet);
     mainSurfacePlayer::updateCrossIcon();
-    // The server doesn't push the announcement of a new war across servers.
+    // The server doesn't push the announcement of a new guild war.
     auto& war = g_activityData->crossBasicInfo;
     if (war.held() && !g_activityData->GetCrossState())
         war.request([](const Reply&) { mainSurfacePlayer::updateCrossIcon(); }, Busy::quiet);

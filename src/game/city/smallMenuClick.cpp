@@ -221,7 +221,7 @@ constexpr Choice choices[] = {
 
 // ---- buildings without a menu
 
-// Whether the building's door is open. If not, a line tells the level that opens it.
+// Whether the building may be entered yet. If not, a message names the building and level that it requires.
 bool mayEnter(data::Setting opening, const char* condition) {
     if (homeBuilding::isOpen(opening)) return true;
     if (const data::Build* row = g_data->build.find(static_cast<int>(data::setting(opening))))

@@ -9,8 +9,8 @@ struct Equipment;
 }
 class EquipmentIcon;
 
-// The window for one place of a general's equipment. It shows the worn piece or a list of all fitting pieces, and puts
-// pieces on and off.
+// The window for one place of a general's equipment. It shows the worn piece or a list of all fitting pieces. The
+// player can put pieces on and take them off.
 class EquipInfo : public BaseLayer {
 public:
     // `equipType` is 1 weapon, 2 armour, 3 accessory, 4 mount. `equipId` is the worn piece, or 0.

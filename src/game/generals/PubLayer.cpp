@@ -40,8 +40,8 @@ struct TavernEntry : data::PieceCount {
 };
 
 int tokensOf(const data::General& row) {
-    // A general whom the shown step of the tutorial names doesn't count as complete: the player recruits them in a
-    // later step.
+    // While a step of the tutorial names a general, their pieces don't count, because the player recruits the general
+    // in a later step.
     const GuideStep* step = g_guideManager->getLastShowStep();
     if (step && std::ranges::count(step->getConfig().params, row.id)) return 0;
     return static_cast<int>(g_BagMode->findItemNumberById(row.piece_item_id));

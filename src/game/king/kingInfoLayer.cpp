@@ -21,7 +21,7 @@ namespace {
 
 using namespace king;
 
-// The king. While there is none, the earlier kings.
+// Shows the king, or the earlier kings while the throne is empty.
 class KingInfo : public BaseLayer {
 public:
     KingInfo() {

@@ -17,7 +17,7 @@ inline bool isMe(long long player) {
     return me && me->id == player;
 }
 
-// The king's record; an empty one if the server gives none.
+// The king's record, or an empty record if the server sent none.
 inline King record() {
     const auto king = g_kingInfo->GetData();
     return king ? *king : King{};

@@ -130,7 +130,7 @@ public:
     }
 
 private:
-    // Without an answer the earlier results stay.
+    // Returns false without an answer, and keeps the earlier results.
     bool search(const std::string& name) {
         const Reply first = ask(name, 0);
         if (!first) return false;

@@ -3,7 +3,7 @@
 
 #include "game/king/kingReplies.h"
 
-// The windows in which the king chooses people.
+// The windows in which the king chooses people for posts and gifts, and an alliance's leader chooses the king.
 namespace king {
 
 enum OfficeType { officer = 1, slave, gift };  // `officer` and `slave` are the values of King_appoint::type

@@ -32,7 +32,7 @@ struct PastKing {
     long long start_time{};
 };
 
-// The holder of a post; `time` is the appointment.
+// The holder of a post. `time` is the time of their appointment.
 struct JobHolder {
     long long id{};
     std::string nick;

@@ -45,7 +45,7 @@ long long closingTime() {
     return now + data::nextSignUp(local).close - local;
 }
 
-// Asks how many of a good the player buys.
+// Asks the player how many pieces of a good to buy.
 class CityShopBuy : public BaseLayer {
 public:
     CityShopBuy(const Good& good, int left, std::function<void(int count)> confirmed)
@@ -99,7 +99,7 @@ private:
     void askStock(std::function<void()> show) {
         const auto stocked = [this, show = std::move(show)](const Reply& reply) {
             const Value stock = reply.data["shop_info"];
-            if (!reply || !stock.isBlock()) return children().empty() ? close() : void();  // an open shop stays
+            if (!reply || !stock.isBlock()) return children().empty() ? close() : void();  // a filled shop stays open
             left_ = stock.as<std::map<int, int>>();
             show();
         };

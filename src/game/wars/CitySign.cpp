@@ -135,7 +135,7 @@ private:
         return signUp_ ? status >= way.phase && status <= Status::SIGN_NORMAL : status == way.phase;
     }
 
-    // Otherwise tells the player why not.
+    // Whether the player may sign up in this way now. If not, a message says why.
     bool mayChoose(const Way& way) const {
         const int status = CityBattleMode::GetPrepareStatus();
         if (isOpen(way, status)) return true;

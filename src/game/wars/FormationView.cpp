@@ -105,7 +105,7 @@ private:
         return info && info->current_guild_info && info->current_guild_info->round_status == 0;
     }
 
-    // Otherwise tells the player why not.
+    // Whether the player may change the formation now. If it is too late, a message says so.
     bool isEnableChangeGeneral() const {
         if (!record_) return false;
         if (signUpRuns()) return true;

@@ -75,7 +75,7 @@ public:
         ui("Button_ys").setVisible(!withHelp);
         actOn("Button_ys", [] { openWindow<LineView>(); });
         if (!withHelp) return;
-        // The entries from the second on are base, catapult, ram, crossbow, ladder and gate.
+        // The first entry has no help page. The others are base, catapult, ram, crossbow, ladder and gate.
         for (int entry = 1; const int help : {52, 51, 48, 49, 50, 47})
             actOn(ui("Panel_tis").get("Panel_" + std::to_string(++entry)), [help] { HelpInfoBox::show(help); });
     }

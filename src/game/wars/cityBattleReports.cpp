@@ -22,7 +22,7 @@ using S = StatusType;
 
 std::string whole(double number) { return gameTools::groupedCount(std::llround(std::floor(number))); }
 
-// Only one report of each kind is open. `Show` fills an open one with the newest record.
+// At most one report of each kind is open. `Show` opens it if necessary and fills it with the newest record.
 template <class View>
 class CityReport : public BaseLayer {
 public:
@@ -123,8 +123,8 @@ private:
         showWait();
     }
 
-    // The countdown is repeated until the server has evaluated the fight. After three of them the player may leave
-    // anyway.
+    // The countdown is repeated until the server has evaluated the fight. After three countdowns the
+    // player may leave anyway.
     void showWait() {
         const bool settling = isSettling(), held = settling && waited_ <= patience;
         ui("btn_done").setVisible(!held);

@@ -6,7 +6,7 @@ namespace CityBattleOccupyInfo {
 void open();
 }
 
-// The players with the ten titles of each camp.
+// The players who hold the ten titles of each camp.
 namespace CityBattleRankList {
 void open();
 }

@@ -134,7 +134,7 @@ public:
         closeOn("btn_close");
         actOn("btn_select", [this] { confirm(); });
         description_ = gameTools::createRichText(ui<Label>("Text_desc"), "");
-        // A skill that can't be chosen any more is dropped, because it has no cell with which it could be unchosen.
+        // Drops skills that can't be chosen any more: they have no cell, so the player couldn't deselect them.
         for (const FormationSkillEntry& entry : record.skill)
             if (std::ranges::count(all_, entry) && !isFull()) picked_.push_back(entry);
 

@@ -85,7 +85,7 @@ public:
             currentMap().requestMapAllData_Manual(true);  // its reply lets the map announce the next round
         });
         stage::tapByBackKey(ui("btn_next"));
-        // For a server that doesn't answer any more.
+        // Lets the player leave when the server doesn't answer any more.
         actOn("btn_leave", [this] {
             close();
             changeMapScene::changeToHome();
@@ -147,7 +147,7 @@ private:
         bool through, won;
     };
 
-    // The faster guild wins. Kills are shown only if both took the same time, because only then they decide.
+    // The faster alliance wins. Kills are shown only if both took the same time, because only then they decide.
     static void show(Node& side, const Score& own, const Score& other) {
         const bool even = own.time == other.time;
         side.get("through").setVisible(own.through);
