@@ -31,7 +31,7 @@ void gotoBattleTown(const BuildServerData& target);
 void gotoGarrison(const BuildServerData& target);
 void gotoAttack2GuildWar(const BuildServerData& target);  // on both battle maps: attacks the target or occupies it
 
-void gotoBackQueue(const QueueServerData& march);  // calls a march back on its way, for an item
+void gotoBackQueue(const QueueServerData& march);  // calls back a march on its way; costs an item
 // Calls back the player's march of that type that stays at this element, if there is one.
 void gotoBackStayQueue(long long targetId, int queueType, Answered done = {});
 void speedDialog(const QueueServerData& march);  // offers to speed up one of the player's marches
@@ -66,7 +66,7 @@ struct March {
     bool isJiJie = false;                          // the army calls a rally, so a faster march isn't offered
     std::function<void()> viewed{};                // runs when the player goes to look at an army that is away
     std::optional<data::War> war{};                // the war whose map and armies are used; empty at home
-    long long leavesAt = 0;                        // start of the rally that the army joins; 0 without one
+    long long leavesAt = 0;                        // time at which the joined rally sets off; 0 without one
 };
 // `sent` gets the chosen army, and whether it marches faster for stamina.
 void createLayer(const March& march, std::function<void(long long armyId, bool useMove)> sent);

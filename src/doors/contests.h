@@ -4,9 +4,9 @@
 struct PageContext;
 
 // Contests of players and alliances: archery, the board walk with its card game, the alliance's missions and the
-// time-limited match. Each is a page of the activity window. `create` makes the page. The other functions decide the
-// marks of its tab and never wait for the server. Fights on the world map that belong to the alliance's missions (the
-// rebels, the jade, the strongholds) have windows of their own.
+// time-limited match. Each is a page of the activity window. `create` makes the page. The other functions tell
+// whether its tab is marked, and never wait for the server. Fights on the world map that belong to the alliance's
+// missions (the rebels, the jade, the strongholds) have windows of their own.
 namespace activityArrowMatchView {
 stage::NodePtr create(const PageContext& context);
 }

@@ -26,7 +26,7 @@ namespace BattleRecordInfoView {
 void open(long long battleLogId, GotoPos gotoPos = {});
 }
 
-// Asks how long a rally shall wait for its members: 1 to 4, shortest to longest.
+// Asks how long a rally shall wait for its members. `waitType` is 1 for the shortest time, up to 4 for the longest.
 namespace BattleCollectTimeView {
 void open(std::function<void(int waitType)> chosen);
 }

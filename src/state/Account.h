@@ -93,7 +93,7 @@ public:
     // ---- the login server
     // Also sets isTestUser. `done` gets an empty list when the answer was lost or has no server that can be entered.
     void requestServerList(std::function<void(Servers servers)> done);
-    // Whether a game server answers at all. The one entered says "1" when its messages are to be packed.
+    // Checks that a game server answers. The answer of the entered server also says whether to pack messages to it.
     void probe(const ServerListEntry& server, std::function<void(bool answers)> done);
     // Lets the login server check the token for a channel. If it is valid, its owner is signed in.
     void doVerfityUid(const std::string& channel, Done done);

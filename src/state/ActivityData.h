@@ -86,12 +86,12 @@ public:
 
     void RequestDataAsync(Answered done = {}, Busy busy = Busy::no) { request(std::move(done), busy); }
 
-    int ShowBanner();       // Consts::BannerType of the first entry; 4 for none
+    int ShowBanner();       // Consts::BannerType to announce; 4 for none
     bool ShowNewbieIcon();  // whether the reward ladders are open to this account
     void ShowEffect();      // raises newbieGlow when it is known whether a reward can be claimed
 
     bool GetCrossState();  // whether it is the time of the war across servers
-    bool IsInBattle();     // whether the player may enter the battle now; tells the player so once
+    bool IsInBattle();     // whether to tell the player that the battle can be entered; true only once
     void SetInActivity(bool isOpen) { matchPageOpen_ = isOpen; }
 
     // The flash sale.

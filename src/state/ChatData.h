@@ -13,7 +13,7 @@ inline constexpr char Battle[] = "battle_fight", CityBattle[] = "city_battle_cha
 inline constexpr char BlackName[] = "black_name";                                    // page of the black list
 }  // namespace ChatType
 
-// How far a voice message of the player has got.
+// The progress of a voice message that the player sends.
 namespace SendFlag {
 enum { PreSend, Waiting, Success, Fail };
 }
@@ -71,8 +71,8 @@ public:
 
     ChatBlackList blackList;
 
-    // ---- history. The channels of wars have none, and without an alliance neither has the alliance's: then nothing is
-    // requested, and the result is false.
+    // ---- history. The channels of wars have no history, nor has the alliance's channel while the player is in no
+    // alliance. For such a channel nothing is requested, and the result is false.
     bool RequestChatDataByType(const std::string& channel);  // waits for the answer
     void RequestChatDataByType_Async(const std::string& channel, Done done = {});
     void RequestAllData_Async(Done done = {});  // all channels and the black list
@@ -93,11 +93,11 @@ public:
 
     // ---- display
     void setChatType(const std::string& channel) { current_ = channel; }
-    void leaveWar();       // chooses the world's channel when the war whose channel was chosen is over
+    void leaveWar();       // if the chosen channel is that of a war that is over, chooses the world's
     void leaveAlliance();  // forgets the messages of its channel
     // The channel that the player chose last, while it can still be used; else that of the running war or the world.
     std::string getChatType() const;
-    // Tells of the open chat window, by its life, and of the channel that it shows now.
+    // Called by the chat window with its own life, and with the channel that it shows now.
     void setChatView(host::Life window, const std::string& channel);
     void setNewCount(int count) { newCount_ = count; }
     int getNewCount() const { return newCount_; }  // alliance messages that came while their channel wasn't shown
@@ -106,7 +106,8 @@ public:
     ChatItemPtr getLastWorldChatItem() const { return lastWorld_; }
     void clearLastWorldChatItem() { lastWorld_ = nullptr; }
 
-    // The time of the message that came last, 0 without one; and the one that was recorded for later.
+    // The time of a channel's newest message; 0 without one. `record…` keeps these times, and `getLast…` returns the
+    // kept one.
     long long getCurChatDataTime(const std::string& channel) const;
     void recordLastChatDataTime();
     long long getLastChatDataTime(const std::string& channel) const;
@@ -125,7 +126,8 @@ public:
 private:
     std::string historyMethod(const std::string& channel) const;  // "" for a channel without history
     void store(const std::string& channel, const Value& list);
-    // Saves a voice and perhaps plays it. False for a voice that is known: the server sends back the player's own.
+    // Saves a voice message, and plays it if the player wants that. False if it is known already, such as the player's
+    // own message, which the server sends back.
     bool keepVoice(ChatItem& item, bool& played);
     bool showsGuildChat() const { return !window_.expired() && shown_ == ChatType::Guild; }
 

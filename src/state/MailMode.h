@@ -112,7 +112,7 @@ public:
 
     host::Signal<int> unreadTotal;                    // for the badges of the overlays
     host::Signal<const UnreadCounts&> unreadChanged;  // for the tabs of the mail window
-    // Mails of that kind arrived because the window had to fetch them.
+    // Missing mails of that kind were fetched while the mail window is open.
     host::Signal<int> listChanged;
     // Kind and id of a mail that came while the window is open; it is already stored.
     host::Signal<int, long long> newMail;

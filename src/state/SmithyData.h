@@ -37,7 +37,7 @@ struct Wearer {
     int general_id{}, star_lv{};
     bool _canAdvanced{}, _canTupo{};  // about the first worn piece that can advance
 };
-std::vector<Wearer> getGeneralWithEquip();  // those who can advance first, then the best
+std::vector<Wearer> getGeneralWithEquip();  // first those with a piece that can advance; each group by falling quality
 
 // ---- idle equipment. The lists are copies, in which the caller may mark entries.
 struct Entry {

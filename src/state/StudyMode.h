@@ -2,7 +2,7 @@
 #include "state/GeneralMode.h"
 #include "state/model.h"
 
-// A general who studies in the study hall.
+// A place in the study hall, and the general who studies there.
 struct PlayerStudy {
     int position{};
     int type{};  // option of Library; 0 while no general studies here

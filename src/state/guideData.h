@@ -32,7 +32,7 @@ public:
     GuideInfo(const data::Guide_tigger& config, bool isOutOfOrderType);
     GuideInfo(const GuideInfo&) = delete;
 
-    // For an ordered guide, the conditions that only other guides have are empty.
+    // The guide's row. Only guides without an order have start conditions; in an ordered guide these are empty.
     const data::Guide_tigger& getConfig() const { return config_; }
     int getGuideId() const { return config_.id; }
     bool getIsOutOfOrderType() const { return outOfOrder_; }
@@ -59,7 +59,8 @@ private:
 // The guides of the tutorial, and those of them that the server has saved as done.
 class GuideData {
 public:
-    // Builds all guides again. The ordered guides up to that id are finished. An unknown id switches the tutorial off.
+    // Builds all guides anew and marks the ordered ones up to that id as finished. An unknown id before the last one
+    // switches the tutorial off.
     void setCurrentGuideInfoById(int guideId);
     void setServerOutOfOrderGuideInfo(const std::vector<int>& ids);  // marks these as finished
     void forget();                                                   // for the next player who logs in

@@ -2,7 +2,7 @@
 #include "host/fresh.h"
 
 namespace playerVisit {
-int number();  // number of the present visit
+int number();  // grows each time that a player leaves the game
 void end();
 }  // namespace playerVisit
 

@@ -8,8 +8,9 @@
 
 struct Reply;
 
-// Stores the blocks of all replies in the models. No other code does. Blocks are stored in a fixed order, and the
-// followers of each are told before the next is stored. So everything is up to date when the caller gets its reply.
+// Stores the blocks that come with any reply in the models. (A model that has sent a request of its own stores the
+// answer itself.) Blocks are stored in a fixed order, and the followers of each are told before the next is stored. So
+// everything is up to date when the caller gets its reply.
 class RequestManager {
 public:
     // `blocks` maps names to blocks: the `basic` of a reply, or the data of a data/index reply.

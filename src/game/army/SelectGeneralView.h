@@ -49,8 +49,8 @@ public:
     SelectGeneralItemView(const PlayerGeneral& general, Tapped clickBack, bool isCross = false);
 };
 
-// Lets the player choose one of these generals, in the order given. `current` is the general who has the place now. The
-// button removes that general when the player chooses them again.
+// Lets the player choose one of these generals, in the order given. `current` is the general who has the place now.
+// If the player chooses that general again, the button removes them from the place.
 class SelectGeneralView : public Picker {
 public:
     using Picked = std::function<void(const PlayerGeneral&)>;

@@ -76,7 +76,7 @@ public:
         for (std::size_t i = 0; i < places; ++i) wireRewards(i);
         // Shows the known state until fresh data arrive.
         updateMissionInfo(context.para != 0 ? context.para : getValidMission());
-        // Goes by the chosen tab, because the page may still show the mission before.
+        // Uses the chosen tab, because the page may still show the previous mission.
         whenCaughtUp([this] {
             const int tab = tabs_.current();
             fetch(tab < 0 ? 0 : kinds[tab].type);

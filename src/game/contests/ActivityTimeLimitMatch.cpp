@@ -115,7 +115,7 @@ public:
 private:
     void reloadDataAndView(Busy busy) {
         const auto answered = [this](const Reply& reply) {
-            // While the page waits for the next period, it keeps asking.
+            // After a failure, a page that waits for the next period is built again, so that it asks again.
             if (reply || !children().empty()) updateView();
         };
         timeLimitMatchData::model().request(bound(answered), busy);

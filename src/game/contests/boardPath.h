@@ -2,8 +2,8 @@
 #include <algorithm>
 #include <vector>
 
-// The squares that the head walks over, including both ends. From square 3 it takes the short cut through 15 and 16.
-// When no route holds both squares, the head leaps, and the path holds only the last one.
+// The squares that the player's piece (a head) walks over, with both ends. From square 3 it takes the short cut through
+// 15 and 16. If no route connects the two squares, the piece jumps, and the path holds only the last square.
 inline std::vector<int> boardPath(int from, int to) {
     constexpr int fork = 3, lastOfRing = 14;
     const std::vector<int> route = from == fork || std::max(from, to) > lastOfRing

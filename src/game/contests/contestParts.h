@@ -23,8 +23,8 @@ public:
     void addRewards(std::span<const data::DropTriple> rewards);
 };
 
-// The pause before the server is asked what follows a time that has run out. The pause grows each time that the server
-// answers with the same time again.
+// The seconds to wait after a countdown has ended, before the server is asked for the next one. The pause grows while
+// the server still answers with the time that has ended.
 class Refetch {
 public:
     double pauseAfter(std::int64_t time);

@@ -6,8 +6,8 @@ namespace duel {
 
 constexpr double BESE_SCALE_TIME = 1.4;
 
-// The common part of a live duel and a replay: floor, figures, top bar and banners. It reads only the log. All of these
-// are children of `clock()`, whose time runs faster than the game's. This node's own timers run at normal speed.
+// The common part of a live duel and a replay: floor, figures, top bar and banners. It reads only the log. All parts
+// are below the node `clock()`, whose time runs faster than the game's. The stage's own timers run at normal speed.
 class DuelStage : public BaseLayer {
 public:
     Figure& figure(Side side) const { return *figures_[side]; }

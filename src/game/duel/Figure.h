@@ -7,8 +7,8 @@ class Armature;
 
 namespace duel {
 
-// A general on the floor. Its position is the point under the feet. Callbacks come in the frame after their event. They
-// belong to the action, so they still come when the figure turns and another clip shows the action.
+// A general on the floor. Its position is the point under the feet. A callback runs one frame after its
+// event. It also runs if the figure has turned meanwhile and another clip shows the rest of the action.
 class Figure : public Node {
 public:
     Figure(int modelResId, Side side);

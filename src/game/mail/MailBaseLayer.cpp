@@ -292,7 +292,7 @@ void MailBaseLayer::insertNewMail(int category, long long mailId) {
         const long long threshold = std::min(highestListedId(), mailId);
         auto come =
             MailHelper::getDataByBatKind(MailHelper::getListDataByMaxId(category, threshold - 1, false), filter_);
-        // Older mails that were read wait for their page.
+        // Leaves out older mails that were read. They are listed when the player scrolls to their page.
         std::erase_if(come, [&](const MailEntryPtr& entry) {
             return entry->mail.id < mailId && entry->mail.read_flag != ReadFlag::unread;
         });

@@ -2,10 +2,10 @@
 #include "game/mail/MailBaseLayer.h"
 #include "game/mail/MailListItem.h"
 
-// An opened mail in the mail window. It ends with the row that it was opened from.
+// An opened mail in the mail window. It uses the row that it was opened from, and mustn't outlive it.
 class MailContent : public BaseWidget {
 protected:
-    // Loads a layout that includes the bar, and connects the bar.
+    // Loads a layout that includes the bar with the title and the buttons, and connects the buttons.
     MailContent(MailListItem& row, std::string_view layout, const std::string& title);
 
     const Mail& mail() const { return row_.mail(); }

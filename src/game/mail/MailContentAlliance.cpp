@@ -57,7 +57,7 @@ private:
         return button;
     }
 
-    // The player can give one of two answers each time the mail is shown.
+    // Offers two answers and takes one. If it fails, the player can answer when the mail is shown again.
     void ask(const char* no, std::function<void()> refuse, const char* yes, std::function<void()> accept) {
         const auto allow = [this](bool open) {
             for (const char* name : {"btn_refuse", "btn_accept"}) ui<Button>(name).setEnabled(open);

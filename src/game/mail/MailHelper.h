@@ -15,7 +15,7 @@ using Entries = std::vector<MailEntryPtr>;
 bool isCrossFight(const Mail& mail);  // whether the battle was on a battle map
 bool isAtkDoorAndBase(const Mail& mail);
 bool hasUnclaimedItems(const Mail& mail);
-bool isShownWhole(int category);  // whether the rows are the reports themselves, which never open
+bool isShownWhole(int category);  // whether each row shows a complete report and can't be opened
 
 enum class BattleFilter { all = 1, attack, defence };
 Entries getDataByBatKind(Entries data, BattleFilter kindType);
@@ -67,7 +67,7 @@ void linkToTile(Label& label, const std::string& text, int x, int y, bool disabl
 
 int getTowerLevel();
 
-// ---- sharing; each report at most once a minute, mails and battle logs together
+// ---- sharing. Each mail and each battle log can be shared once a minute.
 void setMailSharedTime(long long mailId, long long time);
 bool canMailShared(long long mailId);  // tells the player why not
 void share(const Mail& report);        // shares a report with the alliance, if that is allowed

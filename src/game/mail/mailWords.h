@@ -15,7 +15,7 @@ Summary summary(const Mail& mail, int category);
 struct Letter {
     std::string heading, text;
 };
-Letter systemLetter(const Mail& mail);  // its heading names the sender; for rewards that is their title
+Letter systemLetter(const Mail& mail);  // the heading is the sender, or the title of a reward
 Letter allianceLetter(const Mail& mail);
 
 std::string placeText(const Value& data);  // "(X:3  Y:4)"

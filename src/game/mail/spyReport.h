@@ -56,7 +56,7 @@ struct SpiedSkill {
 struct SpyReportData {
     int type{};  // SpyType
     std::optional<int> build_level, x, y;
-    SpiedLord target_player;  // for the scouted player: the sender of the scouts
+    SpiedLord target_player;  // in the report to the scouted player: the player who sent the scouts
     int map_element_id{};
     std::string guild_short_name;
     std::optional<SpiedResources> resource;
@@ -74,7 +74,7 @@ namespace spyReport {
 // The level of the watchtower that decides how much the report tells.
 int revealLevel(const SpyReportData& report);
 
-// Heading and sentence for a scouted player; empty when it isn't the player's own property.
+// Heading and sentence that tell a player about foreign scouts. Both are empty for a fortress and for the throne.
 std::pair<std::string, std::string> detectedWords(const SpyReportData& report);
 
 // Appends the sections of a scout report.

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/warhall/rallies.h"
 
-// The details of a gathering rally, and the window that invites members to it.
+// The details of a rally that hasn't set off yet, and the window that invites members to it.
 namespace BattleHallInfoView {
 void open(const Rally& rally, const RallyActions& actions);
 }

@@ -111,7 +111,7 @@ void BattleHallItemView::countDown() {
     }
 }
 
-// The list isn't told when a rally sets off, so the row ends by itself.
+// No new list comes when a rally sets off, so the row itself marks the rally as gone.
 void BattleHallItemView::setOff(Side& side) {
     Rally rally = side.rally;
     for (RallyEntry& army : rally) army.arrived = hasLeft;

@@ -51,7 +51,7 @@ public:
     WarHall() : GatherView("alliance_WarHall") {
         actOn("btn_record", [this] { BattleRecordView::open({}, actions().gotoPos); });
         g_battleHallData->changed.on(life(), [this](const WarArmyInfo& wars, const WarArmyInfo&) { show(wars); });
-        // A reader keeps the list when only a later refresh has failed.
+        // Closes the window only if it has no list yet. After a failed refresh the old list stays.
         g_battleHallData->failed.on(life(), [this] {
             if (!filled_) close();
         });

@@ -10,7 +10,7 @@ struct BattleLogEntry {
     int type{};  // BattleSubType
     long long create_time{};
     int is_win{};
-    data::Value a_list;  // of an invasion; a_list holds the wave
+    data::Value a_list;  // number of the wave, in battles against an invasion
     long long attack_player_id{}, attack_guild_id{};
     std::string attack_player_name, attack_guild_name;
     int attack_avatar_id{}, attack_x{}, attack_y{};

@@ -20,9 +20,9 @@ inline std::string tileText(int x, int y) { return "x:" + std::to_string(x) + " 
 struct RallyActions {
     std::function<void(const Rally&)> showInfo, inviteInfo;
     std::function<void(int x, int y)> gotoPos;  // shows a tile of the world map
-    // Sends an army to join. `time` is the time until the rally sets off.
+    // Sends an army to join. `time` is the number of seconds until the rally sets off.
     std::function<void(long long time, const Rally&, long long armyId, bool isUseMove)> enterCallback;
-    // Dissolves the rally; takes the own army home.
+    // The first dissolves the player's rally. The second calls the player's army home from a rally.
     std::function<void(long long queueId)> cancelGather, callbackStayQueue;
     std::function<void()> updateList, closeWin;
 };

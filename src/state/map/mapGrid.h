@@ -84,7 +84,8 @@ public:
     int bigTileIndex_2_tileZOrder(Tile bigTileIndex) const;
     int areaIndex_2_areaZOrder(Tile areaIndex) const;
 
-    // ---- the middle of the view never lies on the outermost areas. These move a place inwards; none (below 0) stays
+    // ---- The middle of the view never lies on the outermost areas. These functions move a place inwards. The value
+    // for "no place" (below 0) stays as it is.
     Tile checkMove_bigTileIndex(Tile bigTileIndex) const;
     Tile checkMove_areaIndex(Tile areaIndex) const;
     stage::Vec2 checkMove_position(stage::Vec2 position) const;

@@ -40,7 +40,7 @@ struct BuildServerData {
 struct QueueServerData {
     long long id{}, player_id{}, guild_id{};
     int camp_id{};
-    long long army_id{}, parent_queue_id{};  // or 0; the parent of a rally member's march is the leader's
+    long long army_id{}, parent_queue_id{};  // each may be 0; for a rally's member, the parent is the leader's march
     int type{};                              // QueueTypes, or BattleQueueTypes on a battle map
     int from_x{}, from_y{}, to_x{}, to_y{};
     long long from_map_id{}, to_map_id{};  // elements at both ends, or 0

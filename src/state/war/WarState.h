@@ -83,7 +83,7 @@ public:
     };
     Position GetPosition() const;  // the player's home, or the meeting place of the player's side
 
-    // ---- places on the present map. The map itself knows what stands there now
+    // ---- places on the present map; the map itself holds the elements that stand there now
     const SiegePlace* getLocalSpBuildDataBy_xy(int x, int y) const;
 
     // ---- the player's troops

@@ -1,7 +1,7 @@
 #pragma once
 #include "state/war/WarMode.h"
 
-// The role of a kind of element on either battle map. No number has two meanings.
+// The role of a kind of element on either battle map. No kind has different roles on the two maps.
 inline SiegeRole siegeRoleOf(int kind) {
     const SiegeRole role = warMode(War::guild).roleOf(kind);
     return role != SiegeRole::none ? role : warMode(War::city).roleOf(kind);
