@@ -2,11 +2,12 @@
 
 #include "state/pageText.h"
 
+// Found by the test library beside the type.
+inline void PrintTo(const PageParagraph& p, std::ostream* out) { *out << (p.heading ? "# " : "") << p.text; }
+
 namespace page_text_test {
 
 using Page = std::vector<PageParagraph>;
-
-static void PrintTo(const PageParagraph& p, std::ostream* out) { *out << (p.heading ? "# " : "") << p.text; }
 
 TEST(PageText, ReadsHeadingsAndParagraphs) {
     const Page page = readPage(R"(<!doctype html><html><head><meta charset="utf-8"><title>Notice</title>
