@@ -81,7 +81,7 @@ def battle(id, name, text, first, second="", number=None, **other):
     """`number` makes the ids of the texts and the picture: the last digits of `id`, unless another skill has them."""
     number = number or id % 1000
     plain = text.replace("%{numnext}", "").replace("%{buffnext}", "")
-    for mark, words in (("%{num}%%", ""), ("%{num}点", "大量"), ("%{num}名", "数名"), ("%{buff}秒内", "一段时间内")): plain = plain.replace(mark, words)
+    for mark, words in (("%{num}%%", ""), ("%{num}点", "大量"), ("%{num}名", "数名"), ("%{num}次", "一次"), ("%{buff}秒内", "一段时间内")): plain = plain.replace(mark, words)
     row = dict(id=id, battle_skill_id=id, skill_name=rows.text(1412000 + number, name), skill_description=rows.text(1413000 + number, text),
                skill_description_preview=rows.text(1414000 + number, plain), battle_type_id=1, if_active=0, battle_skill_defalut_level=1,
                skill_res=rows.sprite(1411000 + number, f"skill/battle/{number:03}.png"), num_type=PLAIN, value_max=0,
@@ -92,7 +92,7 @@ def battle(id, name, text, first, second="", number=None, **other):
 
 
 def battle_skills():
-    yield battle(ENCORE, "连策", "自动生效：该武将的其他战场技能可多施展一次，神·孙膑可多施展两次。", "1", number=200,
+    yield battle(ENCORE, "连策", "自动生效：该武将的其他战场技能可多施展%{num}次，神·孙膑可多施展两次。", "1", number=200,
                  battle_skill_defalut_level=5)  # the highest, because higher levels would bring nothing
     for id, (name, effect, base, step, shown) in PASSIVE.items():
         listed = dict(num_type=RATE, active_skill_area_desc=rows.text(1415000 + id % 1000, effect + "%{num}%%。")) if shown == ALLIANCE else {}
