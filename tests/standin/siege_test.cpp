@@ -161,8 +161,8 @@ TEST(Siege, MadeUpFightersUseASkillAsOftenAsAPlayer) {
 
 TEST(Siege, OneSkillAddsUsesToTheGeneralsOtherSkills) {
     constexpr int encore = 1, persuasion = 10111;
-    ASSERT_TRUE(g_data->battle_skill.find(encore));
     Soldier soldier(War::guild);
+    ASSERT_TRUE(g_data->battle_skill.find(encore));
     const auto usesOf = [&](int general, int otherSkill) {
         const Json record = {
             {"general_id", general}, {"cross_skill_id_1", persuasion}, {"cross_skill_id_2", otherSkill}};
