@@ -83,8 +83,8 @@ void growLord(Player& player, const Json& building, std::int64_t now) {
     }
     if (constexpr int defence = 6; kind == m_BuildOriginType::rampart && row) {
         const long long most = data::outputOf(*row, defence), more = most - numberIn(lord, "wall_durability_max");
-        lord["wall_durability"] =
-            std::clamp(numberIn(lord, "wall_durability") + more, 0LL, most);  // the added part of the wall is undamaged
+        // The added part of the wall is undamaged.
+        lord["wall_durability"] = std::clamp(numberIn(lord, "wall_durability") + more, 0LL, most);
         lord["wall_durability_max"] = most;
     }
     if (kind == m_BuildOriginType::mainCity && level >= data::setting(data::Setting::avoid_battle_default_lv) &&

@@ -39,8 +39,8 @@
 
 namespace {
 
-constinit PerPlayer<std::optional<long long>>
-    m_alliance;  // id of the player's alliance at its last change; 0 without one
+// The id of the player's alliance at its last change, or 0 without an alliance.
+constinit PerPlayer<std::optional<long long>> m_alliance;
 
 void wireRequests() {
     auto& hooks = g_vhHttp->hooks;

@@ -50,8 +50,8 @@ namespace changeBattleScene {
 // Shows the player's home on the battle map. The war's enter effect hides the change and closes every window; with
 // `isInit` the map is shown at once.
 void changeToWorld(data::War war, bool isInit = false, std::function<void()> callback = {});
-void reloadMap(data::War war,
-               std::function<void()> callback = {});  // builds the map again, because its land has changed
+// Builds the map again, because its land has changed.
+void reloadMap(data::War war, std::function<void()> callback = {});
 
 // Shows that tile. The second function opens the menu of the element there too, and changes the map behind clouds.
 void gotoWorld_BigTileIndex(data::War war, int x, int y, std::function<void()> callback = {});
@@ -117,8 +117,8 @@ void updateCrossIcon();
 namespace mainSurfaceQueue {          // the two building queues
 long long chargeQueueResidualTime();  // seconds for which the hired queue remains; 0 without one
 void showBuyInterface_with_needTime(long long needTime, std::function<void()> buySucceedCallback = {});
-void showBuyInterface_with_needCount(long long count,
-                                     std::function<void()> buySucceedCallback = {});  // `count` units of two days
+// Offers `count` units of two days.
+void showBuyInterface_with_needCount(long long count, std::function<void()> buySucceedCallback = {});
 }  // namespace mainSurfaceQueue
 
 namespace mainSurfacePosition {

@@ -9,8 +9,8 @@
 // rewards and offers the next draw. `priceOfAgain` gives the price of that one.
 namespace CornucopiaView {
 enum Tab { astrology, meteors, combine, sacrifice, decompose };
-void open(Tab tab = astrology,
-          std::function<void()> closed = {});  // `closed` is called only after a tap on the close button
+// `closed` is called only after a tap on the close button.
+void open(Tab tab = astrology, std::function<void()> closed = {});
 }  // namespace CornucopiaView
 
 // The rewards of a draw, and how to repeat it.

@@ -51,13 +51,13 @@ public:
 
     // ---- drawing
     virtual void picture(const PicturePtr& picture, const Rect& place, bool flipX = false, bool flipY = false) = 0;
-    virtual void part(const PicturePtr& picture, const Rect& pixels,
-                      const Rect& place) = 0;  // pixels, from the lower left
+    // `pixels` is the part of the picture, from its lower left corner.
+    virtual void part(const PicturePtr& picture, const Rect& pixels, const Rect& place) = 0;
     virtual void nine(const PicturePtr& picture, const Rect& place, const Insets& fixed) = 0;
     virtual void box(const Box& box, const Rect& place) = 0;
     virtual void text(const TextBlock& block, const TextStyle& style, Vec2 lowerLeft) = 0;
-    virtual void triangles(const PicturePtr& picture,
-                           std::span<const Vertex2> corners) = 0;  // without a picture: plain colour
+    // Without a picture they have a plain colour.
+    virtual void triangles(const PicturePtr& picture, std::span<const Vertex2> corners) = 0;
 
     // Clips the following drawing to this rectangle of the current plane, and to the clips around it, until unclip().
     virtual void clip(const Rect& inside) = 0;

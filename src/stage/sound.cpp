@@ -244,8 +244,8 @@ void close() {
     Mix_Quit();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     s.open = false;
-    if (std::exchange(s.silent, false))
-        SDL_setenv("SDL_AUDIODRIVER", "", 1);  // looks for a device again at the next sound
+    // The next sound then looks for a device again.
+    if (std::exchange(s.silent, false)) SDL_setenv("SDL_AUDIODRIVER", "", 1);
 }
 
 }  // namespace stage::sound

@@ -74,8 +74,8 @@ public:
     int getCurrentServerStepId() const { return m_currentServerStepId; }
     const std::vector<int>& getSavedOutOfOrderStepIds() const { return m_currentServerOutOfStepIds; }
     bool isSaved(const GuideInfo& guide) const;
-    Json progressOf(
-        const GuideInfo& guide) const;  // the field `steps` for a request; null when there is nothing to save
+    // The field `steps` for a request; null when there is nothing to save.
+    Json progressOf(const GuideInfo& guide) const;
 
     // These functions wait for the server and ignore failures.
     void saveIdOnStepShow(const GuideStep& step);

@@ -23,8 +23,8 @@ public:
     bool has(std::string_view name) const;
     void note(std::string_view name, std::string_view text) const;  // ignores failures: nothing depends on it
 
-    bool holds(const std::string& path,
-               const Asset& asset) const;  // whether the staged file is as listed, by its digest
+    // Whether the staged file is as listed, by its digest.
+    bool holds(const std::string& path, const Asset& asset) const;
     // Unpacks an archive in the staging folder and checks its files. `allowed` is how many bytes all archives of an
     // update may still unpack to.
     bool unpack(const std::string& path, const Asset& asset, std::uint64_t& allowed) const;

@@ -62,8 +62,8 @@ long long fell(Army& army, double soldiers) {
 bool fight(Battle& battle, Fighter& attacker, Army& army, Fighter& defender, const std::vector<Army*>& guards) {
     const double attack = strength(battle, attacker, defender) * army.soldiers();
     double defence = 0;
-    for (Army* guard : guards)
-        defence += strength(battle, defender, attacker) * guard->soldiers() / 2;  // half, because they stand spread out
+    // Half of their strength counts, because they stand spread out.
+    for (Army* guard : guards) defence += strength(battle, defender, attacker) * guard->soldiers() / 2;
     const bool victory = attack >= defence;
     // The beaten side loses more. A defender who wins gains few kills, or being raided would pay.
     const double blow = attack * deadly * (victory ? 1 : 0.1);

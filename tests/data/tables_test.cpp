@@ -134,8 +134,8 @@ TEST(Tables, FitTheirRecords) {
     testing::internal::CaptureStderr();
     GameTables tables;
     std::istringstream log(testing::internal::GetCapturedStderr());
-    for (std::string line; std::getline(log, line);)
-        EXPECT_EQ(line.find("data/"), std::string::npos) << line;  // the line must name a file and a row
+    // A message about a table names its file in data/.
+    for (std::string line; std::getline(log, line);) EXPECT_EQ(line.find("data/"), std::string::npos) << line;
     for (const data::AnyTable* table : tables->all) {
         files()[std::string(table->name())].each([&](std::string_view row, const Value& value) {
             EXPECT_EQ(value.size(), table->fields().size()) << table->name() << ", row " << row << " has other fields";

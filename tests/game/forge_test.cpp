@@ -111,8 +111,8 @@ TEST(Forge, LeadsToAMissingMaterialAndBack) {
 TEST(Forge, ComposesInBatchesAndTellsItsOpener) {
     AtForge play({}, 9);
     int told = 0;
-    open(Compose,
-         {.id = 30101, .onPreExit = [&] { ++told; }});  // the lowest level can't be made, so the next one is chosen
+    // The lowest level can't be made, so the next one is chosen.
+    open(Compose, {.id = 30101, .onPreExit = [&] { ++told; }});
     play.wait(0.1).tap("btn_compose").tap("btn_plus").tap("btn_plus").tap("btn_batch").tap("btn_compose").wait(0.6);
     EXPECT_TRUE(play.sees(g_tr("tostAwardTitle")));
     play.wait(2);

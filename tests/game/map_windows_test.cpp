@@ -232,8 +232,8 @@ TEST(MiniMap, ShowsAndHidesAllMarksOfTheAlliance) {
     }));
     mapSteps::openOverview(play);
     const Node& marks = *play.find("alliance_marks");
-    EXPECT_EQ(marks.children().size(),
-              g_AllianceMode->getGuildPlayers()->size() - 1 + 1);  // without the player, and with one fort
+    // The player has no mark, but the fort has one.
+    EXPECT_EQ(marks.children().size(), g_AllianceMode->getGuildPlayers()->size() - 1 + 1);
     EXPECT_NE(marks.child("leader"), nullptr);
     EXPECT_FALSE(play.tap("btn_alliance").shows("alliance_marks"));
     play.tap("btn_alliance").tapAt(marks.child("fort")->toWorld({10, 15})).wait(2);

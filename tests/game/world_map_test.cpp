@@ -96,8 +96,8 @@ TEST(WorldMap, GoesToAFightUnderABannerButNotUnderAWindow) {
 TEST(WorldMap, IsDraggedFromAnywhereAndGlidesOn) {
     OnMap play;
     tell(play, {});
-    for (const Vec2 from : {Vec2{640, 360}, Vec2{1275, 590},
-                            Vec2{700, 200}}) {  // also from the upper corners, which the tilt could leave empty
+    // The upper corners too, since the tilt could leave them empty.
+    for (const Vec2 from : {Vec2{640, 360}, Vec2{1275, 590}, Vec2{700, 200}}) {
         const Vec2 before = g_worldMap->getPosition_CurrentLookAt();
         drag(play, from, from + Vec2{-200, -100});
         const Vec2 left = g_worldMap->getPosition_CurrentLookAt();

@@ -91,8 +91,8 @@ TEST_F(OwnedGenerals, GrowWithLevelBuffsAndEquipment) {
 
 TEST_F(OwnedGenerals, RaiseTheOutputOfTheirBuilding) {
     const PlayerGeneral general{.general_id = 20001, .lv = 1};
-    EXPECT_EQ(g_GeneralMode->getPlayerBuffValue(16001, general),
-              (std::map<int, double>{{1, 40}}));  // 80 * 5 / 10000 * 1000
+    // 80 * 5 / 10000 * 1000
+    EXPECT_EQ(g_GeneralMode->getPlayerBuffValue(16001, general), (std::map<int, double>{{1, 40}}));
     EXPECT_TRUE(g_GeneralMode->getPlayerBuffValue(14001, general).empty());
 }
 

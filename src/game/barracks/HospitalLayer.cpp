@@ -201,9 +201,8 @@ private:
     int place_, capacity_ = 0;
     PlayerSoldierInjuredMode::Ptr listed_;
     std::vector<WoundedCell*> cells_;
-    int allChosen_ = 0,
-        missing_ =
-            0;  // allChosen_: the last choice of selectAll(); missing_: a currency of which there is too little, or 0
+    int allChosen_ = 0;  // the last choice of selectAll()
+    int missing_ = 0;    // a currency of which there is too little, or 0
     long long gems_ = 0;
     double seconds_ = 0;
 };

@@ -49,8 +49,8 @@ void bringHome(const Resource& resource, const data::Value& entry) {
 void tellIfBusy(int place) {
     const auto building = g_PlayerBuildMode->FindBuild_Place(place);
     if (!building || building->status != m_BuildStatus::working) return;
-    if (g_PlayerBuildMode->FindBuildIsWorkFinish_ID(building->id))
-        return;  // its finished work has to be collected first
+    // Its finished work has to be collected first.
+    if (g_PlayerBuildMode->FindBuildIsWorkFinish_ID(building->id)) return;
     if (const data::Build* row = g_data->build.find(building->build_id))
         toast("buildingAtWork", {{"name", g_tr(row->build_name)}});
 }

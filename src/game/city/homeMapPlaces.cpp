@@ -141,8 +141,8 @@ void homeMapLayer::updateBuildingWithMsgDataAndPlace(PlayerBuildMode::Build reco
     const bool nothingOpen = entry.configData && entry.configData->origin_build_id == m_BuildOriginType::activity &&
                              !ActivityMainLayer::isAnyOpen(ActivityMainLayer::Operation);
     if (!entry.configData || !entry.buildingData || nothingOpen) return drawEmpty(place, *widget);
-    host::guarded("a building",
-                  [&] { drawBuilt(entry, *widget); });  // an error in one building must not stop the others
+    // An error in one building must not stop the others.
+    host::guarded("a building", [&] { drawBuilt(entry, *widget); });
 }
 
 void homeMapLayer::updateWithAutoMsg() {

@@ -2,6 +2,6 @@
 #include "doors/frame.h"
 
 namespace changeMapScene {
-void changeToChange(
-    std::function<void()> callback = {});  // from the city to the world map, or from any other map to the city
-}
+// Goes from the city to the world map, or from any other map to the city.
+void changeToChange(std::function<void()> callback = {});
+}  // namespace changeMapScene

@@ -12,8 +12,8 @@ public:
     using Servers = Account::Servers;
     explicit AreaSelectLayer(OnPick onPick = {}, Servers servers = g_Account->gameServerList);
 
-    static NodePtr serverRow(const ServerListEntry& server,
-                             std::function<void()> onTap);  // a row with the server's name and its marks
+    // A row with the server's name and its marks.
+    static NodePtr serverRow(const ServerListEntry& server, std::function<void()> onTap);
 
 private:
     void addTab(const std::string& text, std::function<void()> fill);

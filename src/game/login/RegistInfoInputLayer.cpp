@@ -207,8 +207,8 @@ void RegistInfoInputLayer::emailUserRegist() {
     }
     const auto registered = [this](const Value&) { finish("accountUserRegistSuccess"); };
     const auto answered = [registered](bool result, const Value& data) {
-        if (data.text() == "userPlatformVerifyError")
-            return registered(data);  // the account was made, only its first login failed
+        // The account was made, only its first login failed.
+        if (data.text() == "userPlatformVerifyError") return registered(data);
         unlessRefused(registered)(result, data);
     };
     g_Account->userPlatformRegist(email, password, bound(answered));

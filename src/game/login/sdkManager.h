@@ -6,8 +6,8 @@
 // The channel (store) that the client was downloaded from, with its own login, and other services of a phone's package.
 namespace sdkManager {
 
-constexpr const char* aggregator =
-    "aggregator";  // the download channel of packages that bundle the logins of many stores
+// The download channel of packages that bundle the logins of many stores.
+constexpr const char* aggregator = "aggregator";
 
 void init();  // at the start of a run
 

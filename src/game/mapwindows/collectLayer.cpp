@@ -94,8 +94,8 @@ void suggestName(AddWindow& window, Tile tile, const data::Map_Element* row, con
             },
             Busy::yes);
     }
-    if (row->origin_id == Kind::heshibi || row->origin_id > Kind::stronghold)
-        return;  // these elements vanish too soon for a name
+    // These elements vanish too soon for a name.
+    if (row->origin_id == Kind::heshibi || row->origin_id > Kind::stronghold) return;
     if (row->origin_id > Kind::guild_cache) return window.suggest(what + at(tile));
     window.suggest(titled("MapIsGuild", what, tile));
     if (!build || build->guild_id == 0) return;

@@ -39,8 +39,8 @@ void hunt(const BuildServerData& monster) {
                                        Json fields = {{"x", monster.x}, {"y", monster.y}, {"armyId", army}};
                                        fields["useMove"] = useMove ? 1 : 0;
                                        const bool lesson = g_guideManager->getLastShowStep();
-                                       if (lesson)
-                                           fields["quickMove"] = 1;  // in the tutorial the army arrives within seconds
+                                       // In the tutorial the army arrives within seconds.
+                                       if (lesson) fields["quickMove"] = 1;
                                        battleManager::postMarch("map/gotoAttackNpc", std::move(fields));
                                        if (lesson) g_guideManager->execute();
                                    });

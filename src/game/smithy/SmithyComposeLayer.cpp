@@ -157,8 +157,8 @@ private:
         burst->later(flight, [this, burst] {
             playOnce(*burst, "TieJiangPuHeCheng_BaoFa", forge::clip, [this] { show(target_); });
         });
-        g_autoCallback->addVelaList([made] { AwardsToast::show({made}); },
-                                    flight);  // shown also after the window has closed
+        // This toast is shown also after the window has closed.
+        g_autoCallback->addVelaList([made] { AwardsToast::show({made}); }, flight);
     }
 
     int target_ = 0, most_ = 0;

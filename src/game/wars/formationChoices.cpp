@@ -107,8 +107,8 @@ struct SkillInfos {
 };
 
 SkillInfos getSkillInfos(const FormationSkillEntry& entry) {
-    constexpr int encore = 1,
-                  masterOfEncores = 10110;  // the skill that adds a use, and the general for whom it adds two
+    // The skill that adds a use, and the general for whom it adds two.
+    constexpr int encore = 1, masterOfEncores = 10110;
     const data::General* row = GeneralMode::GetBasicInfo(entry.generalId, 1);
     const auto owned = g_GeneralMode->getGeneralById(entry.generalId);
     SkillInfos infos{row ? g_tr(row->general_name) : "", "", "1"};

@@ -39,8 +39,8 @@ public:
     void offsetAddPosition_Manual(stage::Vec2 delta);
     void offsetAddBigTileIndex_Manual(Tile delta);
     void changePositionToQueue_Manual(const QueueServerData& march) override;  // to the march's figure
-    void changeBigTileIndexAndOpenInterface_Manual(Tile bigTileIndex,
-                                                   bool isAnimation) override;  // and opens the element there
+    // Also opens the element there.
+    void changeBigTileIndexAndOpenInterface_Manual(Tile bigTileIndex, bool isAnimation) override;
     void showWhatHappensAt(stage::Vec2 position);  // glides there unless the player is busy or sees it already
     void setMapScrollViewTouchEnabled(bool on);
     void playGoHome() override;            // the map shrinks as the player leaves for the city

@@ -407,8 +407,8 @@ NodePtr mapMenus::createForTeam(MapLayer& map, const QueueServerData& march, OnC
     const auto follow = [&map, ring = ring.get(), march] {
         const MarchFigure* figure = map.getTeamInterface(march.id);
         if (!figure || figure->fights()) return map.closeSmallMenu();  // the ring would cover the battle
-        if (latest(map, march).type != march.type)
-            return map.closeSmallMenu();  // an army that has turned back has other buttons
+        // An army that has turned back has other buttons.
+        if (latest(map, march).type != march.type) return map.closeSmallMenu();
         ring->setPosition(figure->position());
         map.changePosition_Manual(figure->position(), false);
         const double left = static_cast<double>(latest(map, march).end_time) - g_clock->getCurServerTime();

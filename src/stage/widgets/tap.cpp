@@ -28,8 +28,8 @@ public:
         if (!finger_) return;
         const bool tapped = !drag_.taken() && node_.contains(touch.place);
         finish(touch, tapped);
-        if (tapped && node_.running() && handler_.tap)
-            std::function(handler_.tap)(touch);  // the call may remove this handler
+        // This copies the function, because the call may remove the handler.
+        if (tapped && node_.running() && handler_.tap) std::function(handler_.tap)(touch);
     }
 
     void cancel(const Touch& touch) {
