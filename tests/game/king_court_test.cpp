@@ -50,13 +50,15 @@ TEST(KingCourt, ATownWinsTheCrownAndTheKingHandsOutPostsAndGifts) {
     EXPECT_FALSE(play.shows("btn_guild"));
 }
 
-TEST(KingCourt, ACoronationWaitsUntilNoQuestionCoversIt) {
+TEST(KingCourt, TheLastCoronationWaitsUntilNoQuestionCoversIt) {
     InCity play;
     g_msgBox->show("军情紧急");
-    kingNoticeLayer::createLayer(*Value::parse(R"({"king_nick": "燕云骑"})"));
+    for (const char* push : {R"({"king_nick": "孟尝君"})", R"({"king_nick": "信陵君"})"})
+        kingNoticeLayer::createLayer(*Value::parse(push));
     EXPECT_FALSE(play.wait(6).sees(g_tr("kwar_appiontKing2")));
     play.tap("btn_ok").wait(1.5);
-    EXPECT_TRUE(play.sees(g_tr("kwar_appiontKing2")));
+    EXPECT_TRUE(play.sees(g_tr("kwar_appiontKing2")) && play.sees("信陵君"));
+    EXPECT_FALSE(play.wait(6).sees(g_tr("kwar_appiontKing2")));
 }
 
 TEST(KingCourt, ACoronationWaitsUntilABattlefieldIsLeft) {
@@ -157,7 +159,7 @@ TEST(KingCourt, ThePickerPagesWithTheTextOfItsSearch) {
     play.tap("btn_search").tap("btn_search").wait(0.2);
     EXPECT_EQ(play.server.count("guild/searchGuild"), 3);
     EXPECT_EQ(play.server.last("guild/searchGuild")["name"], "河西");
-    EXPECT_FALSE(play.sees("云梦泽"));
+    EXPECT_FALSE(play.sees("巨野泽"));
     pullUp();
     EXPECT_EQ(play.server.count("guild/searchGuild"), 4) << "the search before is over";
     EXPECT_EQ(play.server.last("guild/searchGuild")["name"], "河西");

@@ -15,6 +15,7 @@
 #include "state/BuffMode.h"
 #include "state/format.h"
 #include "state/map/mapStatus.h"
+#include "state/perPlayer.h"
 #include "state/ready.h"
 
 namespace {
@@ -94,10 +95,12 @@ bool isOnBattlefield() {
     return map == m_MapEnum::guildwar || map == m_MapEnum::citybattle;
 }
 
-// Shows a coronation. It waits while a window is open or the player is on a battle map.
-void announce(const std::string& nick) {
-    if (!windowIsOpen() && !isOnBattlefield()) return void(openWindow<Notice>(nick));
-    g_autoCallback->addVelaList([nick] { announce(nick); }, 1);
+constinit PerPlayer<std::optional<std::string>> m_newKing;  // the name, until the coronation has been shown
+
+// Shows the last coronation. It waits while a window is open or the player is on a battle map.
+void announce() {
+    if (windowIsOpen() || isOnBattlefield()) return void(g_autoCallback->addVelaList(announce, 1));
+    openWindow<Notice>(*std::exchange(*m_newKing, std::nullopt));
 }
 
 class EndOfWar : public Bound {
@@ -144,7 +147,9 @@ void kingInfoLayer::open() { openWindow<KingInfo>(); }
 void kingNoticeLayer::createLayer(const Value& push) {
     if (isMe(push["king_player_id"].integer())) g_BuffMode->RequestData_Async();
     g_kingInfo->RequestData_Async();
-    announce(push["king_nick"].text());
+    const bool waits = m_newKing->has_value();
+    *m_newKing = push["king_nick"].text();
+    if (!waits) announce();
 }
 
 stage::NodePtr kingWarEnd::create() { return std::make_shared<EndOfWar>(); }
