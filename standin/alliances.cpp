@@ -92,7 +92,7 @@ void takeCopy(Call& call, Player& player) {
 }
 
 Json stranger(int number, std::int64_t now) {
-    constexpr const char* names[] = {"河东盟", "大梁旧部", "稷下学宫", "云梦泽",   "燕赵悲歌", "郢都客", "泗水亭",
+    constexpr const char* names[] = {"河东盟", "大梁旧部", "稷下学宫", "巨野泽",   "燕赵悲歌", "郢都客", "泗水亭",
                                      "即墨城", "巴山夜雨", "阴山铁骑", "会稽子弟", "太行陉",   "洞庭波"};
     constexpr const char* mottos[] = {"同心协力，欢迎新人", "每晚集结，有求必应", "安心种田，互不相扰"};
     constexpr long long first = 201;

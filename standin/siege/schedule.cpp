@@ -13,7 +13,7 @@ namespace standin {
 namespace siege {
 namespace {
 
-constexpr int shortPhase = 5, longPhase = 45;
+constexpr int shortPhase = 5;  // seconds; the guild war's icon is hidden in the two phases after a battle
 
 // The active skills that the player's generals know.
 Json skillsOf(Player& player) {
@@ -152,9 +152,7 @@ void nextPhase(Call& call, War war, Json& round) {
     if (war == War::guild && status == phases.signUp + 1) fillPlaces(call, round["chosen"], perSide);
     if (war == War::city && status == phases.last()) announceCity(call, round);
     if (status <= phases.last()) {
-        // The guild war's results stay for a while. The next city battle is open at once.
-        const bool stays = war == War::guild && status == phases.last();
-        round.update({{"status", status}, {"ends", numberIn(round, "ends") + (stays ? longPhase : shortPhase)}});
+        round.update({{"status", status}, {"ends", numberIn(round, "ends") + shortPhase}});
         if (war == War::guild && status < phases.battle()) shareSignUp(call);
         return;
     }
