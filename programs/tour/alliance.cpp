@@ -29,7 +29,7 @@ void greetTheAllies(Walk& walk) {
     walk.tap("Image_13", "zhuchengjiemian_03");  // the chat line
     walk.tap("tab_guild").await("input").type("input", "初来乍到，请多关照");
     walk.tap("btn_send");
-    walk.until("his own line", [] {
+    walk.until("the player's own line", [] {
         return std::ranges::any_of(g_chatData->held(ChatType::Guild),
                                    [](const ChatItemPtr& line) { return line->content == "初来乍到，请多关照"; });
     });

@@ -93,8 +93,8 @@ void closeAndStartAgain(Walk& walk) {
     const Belongings before;
     comeBack(walk);
     const Belongings now;
-    require(now.lord->id == before.lord->id && now.lord->power == before.lord->power, "the lord is who he was");
-    require(now.lord->gold == before.lord->gold && g_PlayerMode->getDiamonds() > 0, "his money is there");
+    require(now.lord->id == before.lord->id && now.lord->power == before.lord->power, "the lord is still the same");
+    require(now.lord->gold == before.lord->gold && g_PlayerMode->getDiamonds() > 0, "the lord's money is there");
     require(*now.city == *before.city, "the city stands as it was left");
     require(now.items == before.items, "the bag holds what it held");
     walk.wait(1);

@@ -10,7 +10,7 @@ void turnAGeneralGod(Walk& walk) {
     walk.until("the god", [&] { return walk.shows("tab_wash"); });
     const long long exp = g_GeneralMode->getGeneralById(god)->exp;
     walk.wait(4).tap("material_51025");  // the animation of the new god swallows every touch
-    walk.until("his experience", [&] { return g_GeneralMode->getGeneralById(god)->exp > exp; });
+    walk.until("the god's experience", [&] { return g_GeneralMode->getGeneralById(god)->exp > exp; });
     walk.picture("god");
     walk.tap("btn_close");
 }

@@ -32,14 +32,14 @@ void manTheRam(Walk& walk, War which, const std::function<bool(const SiegePlace&
     BattleMap& map = battleMap(which);
     const auto ram = std::ranges::find_if(
         siegePlaces(which), [&](const SiegePlace& place) { return place.role == SiegeRole::ram && isOurs(place); });
-    require(ram != siegePlaces(which).end(), "his side has a ram");
+    require(ram != siegePlaces(which).end(), "the player's side has a ram");
     map.changeBigTileIndex_Manual({ram->x, ram->y}, false);
     walk.until("the ring of the ram", [&] {
         map.onClickBigTileIndex({ram->x, ram->y});
         return walk.settle().shows("order_168");
     });
     walk.tap("order_168").tap("btn_march");
-    walk.until("his army on its way", [&] {
+    walk.until("the player's army on its way", [&] {
         return std::ranges::any_of(map.getCurrentQueueDatas().Queue, [&](const auto& march) {
             return march.second.player_id == warState(which).playerId();
         });

@@ -33,10 +33,11 @@ std::optional<int> takesFrom(const PkInfo& input, Side side, int slot) {
 std::optional<Teacher> teacherOf(const PkInfo& input, Side side, int slot) {
     const std::optional<int> from = takesFrom(input, side, slot);
     if (!from) return {};
-    std::optional<Entry> his;
-    if (const auto back = side == B ? takesFrom(input, A, *from) : std::nullopt) his = input.teams[B].generals[*back];
+    std::optional<Entry> copied;
+    if (const auto back = side == B ? takesFrom(input, A, *from) : std::nullopt)
+        copied = input.teams[B].generals[*back];
     const auto& [config, general, wu, zhi, zheng, tong, mei, level, skill] = input.teams[other(side)].generals[*from];
-    return Teacher{config, general, wu, zhi, zheng, tong, mei, level, skill, his};
+    return Teacher{config, general, wu, zhi, zheng, tong, mei, level, skill, copied};
 }
 
 BuffSet setOf(const data::Ints& ids) {

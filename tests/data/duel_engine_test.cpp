@@ -116,7 +116,7 @@ TEST(DuelRound, BuffsChangeTheHealthThatIsLeft) {
              {"attacks ignore skillLess and life-steal", {suckBlood}, {skillLess}, 0, 500, 1000, 400, 900},
              {"skills don't", {suckBlood}, {skillLess}, 1, 500, 1000, 475, 850},
              {"a silenced skill is an attack", {silence}, {}, 1, 1000, 1000, 900, 900},
-             {"confused, he still hits", {confusion}, {}, 0, 1000, 1000, 900, 900},
+             {"a confused general still hits", {confusion}, {}, 0, 1000, 1000, 900, 900},
              {"stunned", {dizzy}, {}, 0, 1000, 1000, 900, 1000},
              {"the dead don't answer", {}, {}, 0, 1000, 100, 1000, 0, Win::A},
              {"killed by reflection", {}, {reflectHurt}, 0, 50, 1000, 0, 900, Win::B},

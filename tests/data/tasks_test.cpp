@@ -115,7 +115,7 @@ TEST(MainLine, AsksForEveryBuildingInsideTheWalls) {
 }
 
 // The adviser and the made-up neighbours compare the player with others of the same level.
-TEST(MainLine, MakesALordAboutAsStrongAsOthersOfHisLevel) {
+TEST(MainLine, MakesALordAboutAsStrongAsOthersOfTheSameLevel) {
     GameTables tables;
     std::map<int, int> reached;
     for (const Mission& task : tables->mission) {
@@ -132,7 +132,7 @@ TEST(MainLine, MakesALordAboutAsStrongAsOthersOfHisLevel) {
 }
 
 // The player has two generals, with as many of the best infantry as the buildings of earlier tasks allow.
-TEST(MainLine, SendsNobodyAgainstRobbersThatHisArmyCantBeat) {
+TEST(MainLine, SendsNobodyAgainstRobbersThatAreTooStrong) {
     enum { infantryCamp = 4, drillGround = 41, soldiersOfAGeneral = 14, monsters = 1400, firstLeader = 20050 };
     GameTables tables;
     std::map<int, int> reached{{infantryCamp, 1}, {drillGround, 1}};

@@ -44,7 +44,7 @@ TEST(Alliance, ANewPlayerJoinsHelpsAndLeaves) {
     EXPECT_EQ(play.text("name"), "河东盟");
     EXPECT_FALSE(play.shows("btn_notice") || play.shows("btn_random") || play.shows("btn_daily"));
     EXPECT_TRUE(play.shows("lock_tech") && play.shows("lock_task"));
-    EXPECT_EQ(g_PlayerMode->GetData()->camp_id, 1) << "the alliance's camp is his now";
+    EXPECT_EQ(g_PlayerMode->GetData()->camp_id, 1) << "the player takes over the alliance's camp";
     play.tap("btn_help").wait(0.5).tap("btn_help").wait(0.3).tap("btn_close");
     EXPECT_EQ(play.player()["PlayerHelp"].at(1)["help_num"], 3);
     play.tap("btn_tech");
@@ -99,7 +99,7 @@ TEST(Alliance, IsFoundedByTheRulesAndGetsApplicants) {
     EXPECT_EQ(g_AllianceMode->getRequestNum(), 2);
     play.refuse("guild/agree");
     play.wait(0.4).tap("btn_agree");
-    EXPECT_EQ(g_AllianceMode->getRequestNum(), 2) << "a refused one keeps his row";
+    EXPECT_EQ(g_AllianceMode->getRequestNum(), 2) << "a refused applicant keeps the row";
     play.tap("btn_refuse").tap("btn_refuse");
     EXPECT_EQ(g_AllianceMode->getRequestNum(), 1) << "a double tap answers nobody else";
     play.wait(0.4).tap("btn_refuse").tap("btn_close").wait(0.3);

@@ -170,7 +170,7 @@ TEST(Armies, AfterAnUpgradeOfSoldiersTheWindowBehindIsToldOfTheEnd) {
     play.tap("btn_close").wait(1);
     back = 0;
     play.tap("btn_close").wait(0.3);
-    EXPECT_EQ(back, 1) << "what he sees there is from before";
+    EXPECT_EQ(back, 1) << "the window behind shows figures from before";
 }
 
 TEST(Armies, ALockedTabLeadsToTheResearchForMoreArmies) {

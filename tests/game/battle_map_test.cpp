@@ -454,7 +454,7 @@ void inEverySituation(const Check& check) {
             }
 }
 
-TEST(BattleMap, HasNoHintThatSendsThePlayerWhereHeStands) {
+TEST(BattleMap, HasNoHintThatLeadsToThePlayersOwnZone) {
     Play play;
     inEverySituation([](int zone, const auto& holds) {
         for (const int side : {attacker, defender})
@@ -463,7 +463,7 @@ TEST(BattleMap, HasNoHintThatSendsThePlayerWhereHeStands) {
     });
 }
 
-TEST(BattleMap, AdvisesADefenderToDoMoreThanToFillHisArmies) {
+TEST(BattleMap, AdvisesADefenderToDoMoreThanToFillArmies) {
     Play play;
     inEverySituation([](int, const auto& holds) {
         EXPECT_TRUE(std::ranges::any_of(data::guildWarHints(defender, holds),

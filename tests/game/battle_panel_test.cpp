@@ -497,7 +497,7 @@ TEST(BattleWindows, AZoneOfTheLastRoundIsNoChoiceForTheNext) {
     play.own()["change_location_time"] = 0;
     play.tell();
     EXPECT_FALSE(play.shows("btn_ok2"));
-    EXPECT_TRUE(play.shows("zone_1")) << "he has still to choose";
+    EXPECT_TRUE(play.shows("zone_1")) << "the player has still to choose";
 }
 
 TEST(BattleWindows, TheReviveWindowCountsWithThePanelAndGoesWithTheDeath) {

@@ -192,7 +192,7 @@ TEST(BattlePlay, ACityBattleFromTheGateToItsResult) {
     EXPECT_TRUE(play.wait(1).sees(g_tr("guild_war_finish")));
     play.tap("btn_done");
     EXPECT_TRUE(play.isHome());
-    EXPECT_FALSE(play.shows("btn_done") || play.shows("btn_leave")) << "no window comes home with him";
+    EXPECT_FALSE(play.shows("btn_done") || play.shows("btn_leave")) << "no window of the war stays open in the city";
     EXPECT_EQ(g_chatData->getChatType(), ChatType::World);
 }
 
@@ -233,7 +233,7 @@ TEST(BattlePlay, ASkillThatReachesNobodySaysWhereItWould) {
     EXPECT_TRUE(seesRich("区域1、区域2"));
 }
 
-TEST(BattlePlay, WhoComesBackReadsWhoHasMovedHisCamp) {
+TEST(BattlePlay, ThePlayerReadsWhoMovedTheCampMeanwhile) {
     constexpr int persuasion = 10111, innerZone = 3;
     for (const bool away : {true, false}) {
         Fighting play(War::guild, S::STATUS_ATTACK);

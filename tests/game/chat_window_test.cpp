@@ -120,7 +120,7 @@ TEST(ChatWindow, HasTheGuildWarsChannelFromTheSignUpToTheEndOfTheBattle) {
     }
 }
 
-TEST(ChatWindow, TellsANewcomerWhatHeLacks) {
+TEST(ChatWindow, TellsANewcomerWhatIsMissing) {
     Chatting play(ChatType::Battle, aNewPlayer());  // no war runs
     play.say("你好");
     EXPECT_TRUE(play.sees(g_tr("chat_low_level", {{"lv", 10}})));
@@ -151,7 +151,7 @@ TEST(ChatWindow, FollowsWhoLeavesAnAllianceAndWhoIsTakenIn) {
     EXPECT_EQ(play.list().rows().back(), line) << "news of an applicant leave the list alone";
 }
 
-TEST(ChatWindow, LeavesTheReaderHisPlaceInAFullList) {
+TEST(ChatWindow, KeepsItsPlaceWhenAFullListGrows) {
     Chatting play(ChatType::World);
     for (int i = 0; i < 110; ++i) hear(ChatType::World, "第" + std::to_string(i) + "句");
     EXPECT_EQ(play.list().count(), 100);
@@ -188,7 +188,7 @@ TEST(ChatWindow, FollowsOnlyPositionsThatAreOnTheMap) {
     EXPECT_FALSE(play.shows("tab_guild"));
 }
 
-TEST(ChatWindow, BlocksASenderUntilHeIsTakenOffTheList) {
+TEST(ChatWindow, BlocksASenderUntilTheNameIsTakenOffTheList) {
     Chatting play(ChatType::World);
     hear(ChatType::World, "买卖粮草");
     play.tap("head").tap("btn_block").wait(0.1);
@@ -304,7 +304,7 @@ TEST(ChatWindow, TwoPlayersHearEachOther) {
         return all;
     };
     EXPECT_EQ(hearers(own, ChatType::World), (std::set{own, other}));
-    EXPECT_EQ(hearers(own, ChatType::Guild), std::set{own}) << "he is no ally";
+    EXPECT_EQ(hearers(own, ChatType::Guild), std::set{own}) << "the other player is no ally";
 
     const Record said = {{"player_id", own}, {"content", "久仰\n大名"}, {"data", {{"type", 17}}}};
     play.server.answerPush(line, NetMsg::ChatSendReq, {{"Type", ChatType::World}, {"Data", said}}, now);

@@ -16,7 +16,7 @@ using Mischief = standin::World::Mischief;
 
 Value parsed(const std::string& text) { return Value::parse(text).value(); }
 
-TEST(DamagedReplies, LeaveThePlayerAsHeWas) {
+TEST(DamagedReplies, LeaveThePlayersDataAsItWas) {
     InCity play;
     const auto lord = g_PlayerMode->held();
     const auto buildings = g_PlayerBuildMode->held();

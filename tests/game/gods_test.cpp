@@ -33,7 +33,7 @@ struct AtShrine : InCity {
         GodGeneralEnhance::open(god);
         wait(0.2);
     }
-    PlayerGeneral his() const { return *g_GeneralMode->getGeneralById(god); }
+    PlayerGeneral general() const { return *g_GeneralMode->getGeneralById(god); }
     Vec2 press(int item) {
         Node& icon = *find("material_" + std::to_string(item));
         const Vec2 place = icon.toWorld({icon.width() / 2, icon.height() / 2});
@@ -101,7 +101,7 @@ TEST(Shrine, StopsFeedingAtTheTopLevel) {
     play.wait(1.8);
     stage::director().touchEnd(0, place);
     play.wait(0.2);
-    EXPECT_EQ(play.his().lv, 50);
+    EXPECT_EQ(play.general().lv, 50);
     EXPECT_EQ(g_BagMode->findItemNumberById(hugeExp), 28);
     EXPECT_EQ(play.text("Text_bfb1"), "100%");
 }
@@ -124,7 +124,7 @@ TEST(Shrine, CelebratesOnlyTheStepThatMakesAStar) {
     EXPECT_NE(play.text("Text_2_0").find("(+"), std::string::npos);
     play.tap("Image_beijing").wait(0.1);
     EXPECT_FALSE(play.shows("Image_beijing"));
-    EXPECT_EQ(play.his().star_lv, 5);
+    EXPECT_EQ(play.general().star_lv, 5);
 }
 
 TEST(Shrine, RaisesSkillsUpToTheirLimits) {
@@ -134,11 +134,11 @@ TEST(Shrine, RaisesSkillsUpToTheirLimits) {
                       stock(player, 51012, 9);
                   });
     play.tap("tab_god_skill").tap("btn_raise").wait(0.2).tap("btn_raise").wait(0.2);
-    EXPECT_EQ(play.his().skill_lv, 6);
+    EXPECT_EQ(play.general().skill_lv, 6);
     EXPECT_TRUE(play.sees(g_tr("generalSkillLvLimit")));
 
     play.tap("tab_battle_skill").tap("slot_2").tap("btn_raise").wait(0.2);  // the second slot is locked
-    EXPECT_EQ(play.his().cross_skill_lv_1, 5);
+    EXPECT_EQ(play.general().cross_skill_lv_1, 5);
     EXPECT_TRUE(play.sees(g_tr("generalSkillLevelMax")));
 }
 
@@ -154,9 +154,9 @@ TEST(Shrine, WashesForFreeOnceADayAndAsksBeforeASkillIsLost) {
         player["PlayerInfo"]["skill_wash_date"] = "";
         player["Player"]["xuantie"] = 600;
     });
-    EXPECT_TRUE(GodGeneralMode::canXiLian(play.his()));
+    EXPECT_TRUE(GodGeneralMode::canXiLian(play.general()));
     play.tap("tab_wash").tap("btn_wash").wait(0.2);
-    EXPECT_GT(play.his().cross_skill_id_2, 0);
+    EXPECT_GT(play.general().cross_skill_id_2, 0);
     EXPECT_EQ(g_PlayerMode->getXuanTie(), 600);
     ASSERT_TRUE(play.shows("next_free"));
     EXPECT_EQ(g_clock->localFields(*GodGeneralMode::nextFreeWash()).hour, 0);

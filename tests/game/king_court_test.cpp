@@ -103,7 +103,7 @@ TEST(KingCourt, AGiftWhoseAnswerWasLostLeadsBackToWhatIsLeft) {
     play.server.misbehave({.path = "king/kingGift", .kind = standin::World::Mischief::cut});
     agree(play);
     play.wait(2);
-    EXPECT_FALSE(play.shows("btn_person") || play.shows("btn_guild")) << "he could give it again unawares";
+    EXPECT_FALSE(play.shows("btn_person") || play.shows("btn_guild")) << "the player could give it again unawares";
     EXPECT_TRUE(play.sees("4/5"));
 }
 

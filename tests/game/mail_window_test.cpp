@@ -57,7 +57,7 @@ TEST(MailTexts, AreCutAndSplitByLettersNotBytes) {
     EXPECT_EQ(battleReport::bonusText(0.29), "+28%");
 }
 
-TEST(MailWindow, GivesANewcomerHisGiftFromTheCityAndOpensOnTheMap) {
+TEST(MailWindow, GivesANewcomerTheGiftFromTheCityAndOpensOnTheMap) {
     InCity play(aNewPlayer());
     ASSERT_TRUE(play.wait(1).tap("Button_3").wait(0.5).shows("ListView_mails"));
     tapIn(play, row(play, 0), "open");
@@ -75,7 +75,7 @@ TEST(MailWindow, ReachesEveryMailPageByPageWhateverItsState) {
     EXPECT_EQ(list(play).count(), 5);
     for (int page = 0; page < 5; ++page) pull(play, list(play), false);
     EXPECT_EQ(list(play).count(), 27);
-    EXPECT_FALSE(row(play, 0).drawn()) << "the reader stays where he is";
+    EXPECT_FALSE(row(play, 0).drawn()) << "the list stays where it was scrolled to";
 
     standin::fileMail(play.player(), note(ReadFlag::unread), 2000);
     pull(play, list(play), true);
@@ -362,10 +362,10 @@ TEST(MailReports, TellWhatReallyHappened) {
 
     play.player()["Player"]["avoid_battle_time"] = 0;
     play.skip(610);
-    EXPECT_EQ(newest(play)["type"], MailType::DefenceCityLost) << "he strikes back";
+    EXPECT_EQ(newest(play)["type"], MailType::DefenceCityLost) << "the neighbour strikes back";
     EXPECT_TRUE(std::ranges::any_of(standin::mailsOf(play.player()), [](const Record& kept) {
         return kept["mail"]["type"] == MailType::Detected;
-    })) << "his scouts came first";
+    })) << "the neighbour's scouts came first";
 }
 
 TEST(MailReports, AnArmyBringsHomeWhatItsReportSays) {

@@ -55,7 +55,7 @@ void toOpenLand(Play&) { mapRingClick::onClick(133, {.tile = mapSteps::openLand(
 QueueServerData ownMarch() {
     for (const auto& [id, march] : std::views::reverse(currentMap().getCurrentQueueDatas().Queue))
         if (currentMap().side().owns(march)) return march;
-    throw std::runtime_error("no march of his own");
+    throw std::runtime_error("the player has no march");
 }
 template <int type>
 void aMarch(Play& play) {

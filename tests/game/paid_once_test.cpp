@@ -128,7 +128,7 @@ private:
     const Order& order_;
 };
 
-void expectHisTrueWealth(Play& play) {
+void expectTrueWealth(Play& play) {
     const Tree& lord = play.player()["Player"];
     EXPECT_EQ(g_PlayerMode->getDiamonds(), lord["rmb_gem"].get<long long>() + lord["gift_gem"].get<long long>());
     EXPECT_EQ(g_PlayerMode->held()->silver, lord["silver"]);
@@ -170,7 +170,7 @@ TEST_P(PaidOnce, RefusedOrWithItsAnswerLost) {
     ASSERT_EQ(customer.orders(), asked + 1) << "one order, refused, is one request";
     EXPECT_TRUE(toldOfSuccess || !play.sees(success));
     EXPECT_LE(g_sceneManager->root(SceneManager::ui)->children().size(), windows) << "a result is shown";
-    expectHisTrueWealth(play);
+    expectTrueWealth(play);
     play.server.answers.erase(order.method);
     play.wait(1);
 
@@ -188,8 +188,8 @@ TEST_P(PaidOnce, RefusedOrWithItsAnswerLost) {
     for (int second = 0; second < 30 && !line.unheard.empty(); ++second) play.wait(1);
     play.wait(0.5);
     EXPECT_EQ(customer.orders(), asked + 2);
-    EXPECT_EQ(line.unheard, std::set<std::string>()) << "he doesn't see what he has paid for";
-    expectHisTrueWealth(play);
+    EXPECT_EQ(line.unheard, std::set<std::string>()) << "the client doesn't show what was paid for";
+    expectTrueWealth(play);
 }
 
 void PrintTo(const Order& order, std::ostream* out) { *out << order.method; }

@@ -32,7 +32,7 @@ TEST(Rankings, WhatDidntComeIsAskedForAgain) {
     play.tap("Button_h3").wait(3);
     EXPECT_EQ(play.server.count("Player/getRank"), 3) << "the chosen tab can't be tapped";
     g_requestManager->caughtUp();
-    EXPECT_EQ(play.server.count("Player/getRank"), 3) << "he may have scrolled far down";
+    EXPECT_EQ(play.server.count("Player/getRank"), 3) << "the list may have been scrolled far down";
     play.tap("btn_ok").wait(0.3).tap("Button_x").wait(0.3);
 
     RankCrossView::open();

@@ -273,7 +273,7 @@ TEST(Potions, FillUpWhatIsMissingAndNoMore) {
     EXPECT_EQ(play.server.count("item/use"), 1) << "nothing is missing";
 }
 
-TEST(Potions, SayThatTheLordIsAtHisLastLevel) {
+TEST(Potions, SayThatTheLordHasTheLastLevel) {
     Play play(aGrownPlayer());
     const data::Master& top = g_data->master.back();
     play.player()["Player"].update({{"level", top.level}, {"current_exp", top.exp}, {"next_exp", top.exp}});

@@ -101,7 +101,7 @@ TEST(Territory, OneMineShutsOutTheOthersAndIsGatheredFrom) {
     actAs(play, play.player(), "Guild/gotoGuildBuild", {{"x", mine.x}, {"y", mine.y}, {"army_id", 501}});
     play.skip(120);
     AllianceManorInfoLayer::open(501, onMap(play, 501));
-    EXPECT_EQ(play.text("value_3"), "9,600/h") << "7,200 with his buffs";
+    EXPECT_EQ(play.text("value_3"), "9,600/h") << "7,200 with the player's buffs";
     EXPECT_EQ(play.text("status"), g_tr("allianceBuildCollecting"));
 }
 

@@ -109,11 +109,12 @@ TEST(WarHall, JoinsAnothersRallyLeavesItAndRidesWithIt) {
     march(play);
     EXPECT_EQ(armies(), 3u);
     const Reply seen = g_vhHttp->ask("Army/warArmyInfo");
-    EXPECT_EQ(seen.data["gatherArmy"].at(0).at(1)["player_id"].integer(), play.player().id) << "his own head shows";
+    EXPECT_EQ(seen.data["gatherArmy"].at(0).at(1)["player_id"].integer(), play.player().id)
+        << "the player's own head shows";
     EXPECT_EQ(standin::marchesOf(play.player()).size(), marches + 1);
     EXPECT_FALSE(play.shows("btn_join"));
     const standin::Json& own = standin::ralliesOf(play.player())[0].back();
-    EXPECT_EQ(own["arrived"], 0) << "his army is still on its way";
+    EXPECT_EQ(own["arrived"], 0) << "the player's army is still on its way";
     play.skip(60);
     EXPECT_EQ(own["arrived"], 1);
     g_battleHallData->RequestData();
@@ -187,7 +188,7 @@ TEST(WarHall, RalliesAgainstABossFromItsPanel) {
     EXPECT_TRUE(foughtWithAllies(play));
 }
 
-TEST(WarHall, AFreshListLeavesTheReaderHisPlace) {
+TEST(WarHall, AFreshListKeepsItsPlace) {
     InCity play;
     BattleHallView::open();
     play.wait(0.3);

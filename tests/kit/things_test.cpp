@@ -257,7 +257,7 @@ TEST(GameTools, LetsACityMoveToTheLeadersNeighbourhood) {
     EXPECT_TRUE(gameTools::canUseUnionMoveCity(150, 100));
     EXPECT_FALSE(gameTools::canUseUnionMoveCity(150, 105));
     prepare(now() - 60, 1);
-    EXPECT_FALSE(gameTools::canUseUnionMoveCity(100, 101)) << "who has just attacked stays where he is";
+    EXPECT_FALSE(gameTools::canUseUnionMoveCity(100, 101)) << "the castle of an attacker has to stay for a while";
     prepare(0, 0);
     EXPECT_FALSE(gameTools::canUseUnionMoveCity(100, 101));
 }

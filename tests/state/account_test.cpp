@@ -47,13 +47,13 @@ TEST(Account, StaysOnThisDeviceUnreadableToOthers) {
     EXPECT_EQ(g_Account->getUserPlatformUid(), "") << "nobody is signed in by itself";
 }
 
-TEST(Account, IsHisThoughTheAnswerToItsRegistrationWasLost) {
+TEST(Account, BelongsToThePlayerThoughTheAnswerToItsRegistrationWasLost) {
     Play play;
     play.server.misbehave({.path = "auth/register", .kind = standin::World::Mischief::cut});
     EXPECT_EQ(registerLord(play), "none");
     EXPECT_EQ(registerLord(play), "success");
     EXPECT_EQ(g_Account->getUserPlatformAccount(), "lord@example.org");
-    EXPECT_EQ(registerLord(play), "1003") << "one that he had before is taken";
+    EXPECT_EQ(registerLord(play), "1003") << "an address that was registered before is taken";
 
     play.server.misbehave({.path = "auth/register", .kind = standin::World::Mischief::cut});
     const auto registerAnew = [](auto done) { g_Account->userPlatformRegist("lord@example.org", "another", done); };

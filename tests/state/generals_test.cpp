@@ -155,7 +155,7 @@ TEST_F(OwnedGenerals, CanBeRecruitedFromTheirPieces) {
     EXPECT_FALSE(with(1, 20002, first)) << "the tavern is too small";
     EXPECT_FALSE(with(2, 20001, first)) << "owned";
     EXPECT_TRUE(with(2, 20001, second));
-    EXPECT_FALSE(with(2, 10002, second)) << "his god form is owned";
+    EXPECT_FALSE(with(2, 10002, second)) << "the general's god form is owned";
     EXPECT_FALSE(with(2, 20002, Json::array())) << "an empty bag";
 
     give("PlayerBuff", {{"recruit_general_limit_plus", {{"v", 2000}}}});

@@ -26,15 +26,15 @@ bool isOnline(const GuildMember& member) { return g_clock->getCurServerTime() < 
 // Numbers of the action panel's buttons and of their texts.
 enum Action { mail = 2, assist, expel, promote, demote, transfer, quit, duel };
 
-std::vector<Action> actionsOn(int own, int his, bool self) {
+std::vector<Action> actionsOn(int own, int theirs, bool self) {
     constexpr int sergeant = 3;
-    if (own == leader && his == leader) return {};
+    if (own == leader && theirs == leader) return {};
     if (self) return {quit};
-    const bool commands = own >= sergeant && own > his;
+    const bool commands = own >= sergeant && own > theirs;
     std::vector<Action> actions{mail, assist};
-    if (own >= officer && own > his) actions.push_back(expel);
-    if (commands && his < own - 1) actions.push_back(promote);
-    if (commands && his > lowest) actions.push_back(demote);
+    if (own >= officer && own > theirs) actions.push_back(expel);
+    if (commands && theirs < own - 1) actions.push_back(promote);
+    if (commands && theirs > lowest) actions.push_back(demote);
     if (own == leader) actions.push_back(transfer);
     actions.push_back(duel);
     return actions;

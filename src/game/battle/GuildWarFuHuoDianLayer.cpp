@@ -231,7 +231,7 @@ private:
             if (isPause(status_)) return close();
             deadline_ = getSelectEndTime();
         }
-        const std::set<int> open = battleOrders::isTiedToHisGate(war_) ? std::set<int>{} : war_.GetCurrentArea();
+        const std::set<int> open = battleOrders::isTiedToGate(war_) ? std::set<int>{} : war_.GetCurrentArea();
         int zone = 0;
         for (Node* panel : zones_) {
             const bool isOpen = open.contains(++zone), lit = isOpen && (lit_ || !war_.hasSelectedOnMap());
@@ -254,7 +254,7 @@ private:
         const char* caption = !chosen ? "guild_war_slect_cd" : dead ? "guild_war_revive_cd" : "guild_war_move_cd";
 
         ui("btn_close").setVisible(chosen || failed_ || isPause(status_));
-        ui("Panel_time").setVisible(!chosen || dead || !battleOrders::isTiedToHisGate(war_));
+        ui("Panel_time").setVisible(!chosen || dead || !battleOrders::isTiedToGate(war_));
         setText("Text_time2", ready ? "" : g_tr(caption));
         setText("Text_time1", ready ? "" : gameTools::convertSecondToString(left, gameTools::ClockType::MINSSCONDS));
         setText("Text_time2_0", ready ? g_tr(dead ? "guild_war_can_revive" : "guild_war_canmove") : "");
@@ -265,7 +265,7 @@ private:
         if (war_.hasSelectedOnMap()) deadline_ = getSelectEndTime();
         showTime();
         if (war_.hasSelectedOnMap() || isPause(status_) || g_clock->getCurServerTime() <= deadline_) return;
-        if (automatic_.begin()) chooseForHim();
+        if (automatic_.begin()) chooseForPlayer();
     }
 
     // ---- choosing
@@ -290,7 +290,7 @@ private:
         if (const NodePtr question = question_.lock(); question && question->parent()) question->remove();
     }
 
-    void chooseForHim() {
+    void chooseForPlayer() {
         changeLocation(war_.mode.war, defaultZone(war_), true, failed_ ? Busy::quiet : Busy::yes,
                        bound([this](bool ok) {
                            if (ok) return close();

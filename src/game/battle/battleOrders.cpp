@@ -24,7 +24,7 @@ Wait moveWait(const WarState& war) {
 
 bool isDead(const WarState& war) { return war.player.held() && war.player.held()->is_dead == 1; }
 
-bool isTiedToHisGate(const WarState& war) { return war.mode.isCity() && war.IsDoorMap() && war.IsAttacker(); }
+bool isTiedToGate(const WarState& war) { return war.mode.isCity() && war.IsDoorMap() && war.IsAttacker(); }
 
 void goHome(War war) {
     BattleMap& map = battleMap(war);

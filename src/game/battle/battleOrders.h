@@ -14,7 +14,7 @@ struct Wait {
 Wait reviveWait(const WarState& war);  // longer after each death
 Wait moveWait(const WarState& war);
 bool isDead(const WarState& war);
-bool isTiedToHisGate(const WarState& war);  // true for the besiegers of a city, who can't move their homes
+bool isTiedToGate(const WarState& war);  // true for the besiegers of a city, who can't move their homes
 
 void goHome(data::War war);  // moves the view to the player's home on that map
 

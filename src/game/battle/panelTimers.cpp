@@ -31,7 +31,7 @@ public:
 
     void tick() override {
         const bool dead = battleOrders::isDead(war_);
-        const bool moves = !dead && war_.player.held() && !battleOrders::isTiedToHisGate(war_);
+        const bool moves = !dead && war_.player.held() && !battleOrders::isTiedToGate(war_);
         const battleOrders::Wait wait = dead ? battleOrders::reviveWait(war_) : battleOrders::moveWait(war_);
         const long long left = wait.end - g_clock->getCurServerTime();
 

@@ -100,12 +100,12 @@ private:
     }
 
     void showWay(const Way& way) {
-        const bool his = signUp_ && signUp_->sign_type == way.type, here = signUp_ && signUp_->city_id == city_.id;
+        const bool signedUp = signUp_ && signUp_->sign_type == way.type, here = signUp_ && signUp_->city_id == city_.id;
         std::string caption = g_tr(way.name) + g_tr("city_battle_sign");
-        if (his) caption += "(" + g_tr(here ? "city_battle_alread_sign" : "millSwitchRank") + ")";
+        if (signedUp) caption += "(" + g_tr(here ? "city_battle_alread_sign" : "millSwitchRank") + ")";
         Button& button = ui<Button>(buttonName(way));
         button.setCaption(caption);
-        button.setEnabled(!signUp_ || (his && !here));
+        button.setEnabled(!signUp_ || (signedUp && !here));
 
         Node& panel = panelOf(way);
         panel.get<Label>("Text_nn1")

@@ -24,8 +24,8 @@ std::vector<int> generalsOutside(const FormationRecord& record) {
         for (const PlayerGeneral& general : *owned) {
             const int id = general.general_id;
             const data::General* row = GeneralMode::GetBasicInfo(id, 1);
-            const auto holdsHim = [id](const std::vector<int>& army) { return std::ranges::count(army, id) > 0; };
-            if (row && std::ranges::none_of(record.army, holdsHim))
+            const auto holdsGeneral = [id](const std::vector<int>& army) { return std::ranges::count(army, id) > 0; };
+            if (row && std::ranges::none_of(record.army, holdsGeneral))
                 ranked.emplace_back(row->general_quality, formation::countPower(id), id);
         }
     std::ranges::sort(ranked, std::greater());

@@ -39,7 +39,7 @@ def territory(name):
 
 
 def ascent(name):
-    """Sparks pass from a general to the god that he can become."""
+    """Sparks pass from a general to the god into which the general turns."""
     anime = Anime(name)
     loop = anime.clip("Animation1", 6, loop=True)
     anime.part("plate", box="lacquer", size=[820, 400], place=[0, -20])
