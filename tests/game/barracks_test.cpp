@@ -3,6 +3,7 @@
 #include "core/localization.h"
 #include "core/saveCache.h"
 #include "data/tables.h"
+#include "doors/frame.h"
 #include "game/barracks/ArmyInfoView.h"
 #include "game/barracks/MilitaryCampData.h"
 #include "game/city/homeMapLayer.h"
@@ -136,6 +137,19 @@ TEST(Training, TellsOfATimedBoostUntilItEnds) {
     play.wait(2);
     EXPECT_EQ(play.text("faster"), "");
     EXPECT_EQ(play.text("time"), "05:32:05");
+}
+
+TEST(Training, TellsAtTheNextVisitOfABoostThatEndedOnTheWorldMap) {
+    InCity play(aPlentifulCity());
+    const Json part = {{"expire_time", g_clock->getCurServerTime() + 20}};
+    give("PlayerBuff", {{"train_troops_speed", {{"v", 10'000'000}, {"tmp", list({part})}}}});
+    play.wait(3);
+    changeMapScene::changeToWorld(true);
+    play.wait(30);
+    EXPECT_FALSE(play.sees(g_tr("campSlower")));
+    changeMapScene::changeToHome();
+    play.wait(3);
+    EXPECT_TRUE(play.sees(g_tr("campSlower")));
 }
 
 TEST(Training, IsFinishedAtOnceForGems) {

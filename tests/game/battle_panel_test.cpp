@@ -253,6 +253,7 @@ TEST(BattlePanel, ShowsEachEventToThePlayersWhomItConcerns) {
     siege.push({{"type", "continuekill"}, {"nick", "子龙"}, {"num", 3}});
     play.wait(0.5);
     EXPECT_TRUE(play.sees("十连破") && play.shows("own_streak"));
+    EXPECT_FALSE(play.sees("一十连破"));
     EXPECT_FALSE(play.sees("十五连破"));
     play.wait(3.4);
     EXPECT_TRUE(play.sees("十五连破"));

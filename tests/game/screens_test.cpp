@@ -28,18 +28,29 @@ constexpr std::pair<std::string_view, std::string_view> uncounted[] = {{"", "Tex
                                                                        {"sampler", ""},
                                                                        {"arena_duel_replay", ""}};
 
-void expectGroupedCounts(stage::Node& node, std::string_view screen) {
+void expectUsualLevels(const std::string& text, std::string_view screen) {
+    static const std::regex unusual("(?!Lv\\.[0-9])[Ll][Vv][.: ]*[0-9]");
+    EXPECT_FALSE(std::regex_search(text, unusual)) << "not written as Lv.N on the screen " << screen << ": " << text;
+}
+
+void expectUniformNumbers(stage::Node& node, std::string_view screen) {
     if (!node.visible() || dynamic_cast<stage::EditBox*>(&node)) return;
     if (const auto* label = dynamic_cast<stage::Label*>(&node)) {
         static const std::regex bare("(^|[^0-9])(?![0-9]{4}[-/][0-9]+[-/])[0-9]{4}");  // a date begins with a year
         const std::string text = label->text();
+        expectUsualLevels(text, screen);
         const bool counts = std::ranges::none_of(uncounted, [&](const auto& exception) {
             return screen.starts_with(exception.first) && node.name() == exception.second;
         });
         EXPECT_FALSE(counts && std::regex_search(text, bare))
             << "a count without commas on the screen " << screen << ", in the label '" << node.name() << "': " << text;
     }
-    for (const auto& child : node.children()) expectGroupedCounts(*child, screen);
+    if (const auto* rich = dynamic_cast<RichText*>(&node)) {
+        std::string text;
+        for (const stage::RichPart& part : rich->parts()) text += part.text;
+        expectUsualLevels(text, screen);
+    }
+    for (const auto& child : node.children()) expectUniformNumbers(*child, screen);
 }
 
 // Screens that the back key leaves as they are, and why.
@@ -88,7 +99,7 @@ TEST_P(EveryScreen, OpensAndLacksNothing) {
     const Screen& screen = screens()[GetParam()];
     screen.show(play);
     window.draw();
-    expectGroupedCounts(*stage::director().scene(), screen.name);
+    expectUniformNumbers(*stage::director().scene(), screen.name);
     expectBackKeyClosesAll(play, screen.name);
 }
 

@@ -78,6 +78,7 @@ struct SilentNameServer : testing::Test {
 
 TEST_F(SilentNameServer, HoldsUpNeitherTheCallerNorOtherRequests) {
     EXPECT_EQ(host::http::ask({.address = address, .totalSeconds = 0.1}).failure, "connect timed out");
+    waitForLookUps(1);  // on a busy machine it begins after the request has timed out
     EXPECT_TRUE(stillWaiting()) << "the caller had to wait for it";
 
     Loopback other([](Loopback::Peer& peer) {

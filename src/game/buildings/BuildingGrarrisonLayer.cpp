@@ -126,7 +126,7 @@ public:
         closeOn("btn_close");
         for (const char* button : {"btn_ok", "btn_remove"}) actOn(button, [this] { confirm(); });
         g_guideManager->registComponent(confirmButton, ui("btn_ok"));
-        setText("name", g_tr(row.build_name) + " Lv" + std::to_string(row.build_level));
+        setText("name", g_tr(row.build_name) + " Lv." + std::to_string(row.build_level));
         ui<Image>("picture").setPath(resManager::getResPath(row.img));
         for (const data::Pair& output : row.output)
             if (const data::Output_type* type = g_data->output_type.find(output.type))

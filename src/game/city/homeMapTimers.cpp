@@ -28,16 +28,19 @@
 #include "state/SoldierMode.h"
 #include "state/TaskMode.h"
 #include "state/kingInfoData.h"
+#include "state/perPlayer.h"
 
 namespace {
 
 // The state that the timers share during one visit to the city.
 struct Watch {
     double marketTipIn = host::random(3, 30);
-    long long fasterTrainingEnd = 0;
     std::set<int> asked;  // places about whose finished upgrade a request is under way
 };
 using Shared = std::shared_ptr<Watch>;
+
+// When a timed boost of training ends, 0 without one. It may end while the player is on the world map.
+constinit PerPlayer<long long> m_fasterTrainingEnd;
 
 // ---- every 2 seconds
 
@@ -51,8 +54,8 @@ void showMarketTip(Watch& watch, double passed) {
         homeMapLayer::showTip(widget->position(), g_tr("homemap_marketTips"), shown);
 }
 
-void tellOfSlowerTraining(Watch& watch) {
-    const long long end = std::exchange(watch.fasterTrainingEnd, MilitaryCampData::getFasterTrainingEnd());
+void tellOfSlowerTraining() {
+    const long long end = std::exchange(*m_fasterTrainingEnd, MilitaryCampData::getFasterTrainingEnd());
     if (end != 0 && end <= g_clock->getCurServerTime()) toast("campSlower");
 }
 
@@ -86,7 +89,7 @@ void showWhereToBuild() {
 
 void everyMoment(const Shared& watch, double passed) {
     showMarketTip(*watch, passed);
-    tellOfSlowerTraining(*watch);
+    tellOfSlowerTraining();
     countDownToKingWar();
     askForFinished(watch);
     showWhereToBuild();

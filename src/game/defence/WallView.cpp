@@ -50,7 +50,7 @@ public:
         if (const data::Build* row = wall ? g_data->build.find(wall->build_id) : nullptr)
             ui<Image>("picture").setPath(resManager::getResPath(row->img));
 
-        constexpr stage::Vec2 fires[] = {{70, 95}, {180, 130}, {265, 80}};
+        constexpr stage::Vec2 fires[] = {{110, 146}, {220, 181}, {305, 131}};
         for (const stage::Vec2 place : fires) {
             auto* fire = ui("fires").add(gameTools::LoadVelaAni("TongYongChengNeiHuo"));
             fire->setPosition(place);

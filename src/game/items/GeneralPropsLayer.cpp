@@ -89,7 +89,7 @@ public:
         setText("title", g_tr(task_.service->title));
         ui<Image>("Image_build").setPath(resManager::getResPath(task_.row->img));
         setText("Text_name", g_tr(task_.row->build_name));
-        setText("Text_level", g_tr("level") + " lv." + std::to_string(task_.row->build_level));
+        setText("Text_level", "Lv." + std::to_string(task_.row->build_level));
         closeOn("btn_close");
         closeOn("btn_cancel");
         actOn("btn_ok", [this] { confirm(); });
