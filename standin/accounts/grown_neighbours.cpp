@@ -129,6 +129,7 @@ void addAllianceWorks(Player& player, std::int64_t now) {
     }
     player["GuildShop"] = goodsInStock();
 
+    const Person& author = people[0];  // the leader, who alone may write on the board
     player["GuildBoard"] = {{{"id", 1},
                              {"guild_id", allianceId},
                              {"order_id", 1},
@@ -141,9 +142,9 @@ void addAllianceWorks(Player& player, std::int64_t now) {
                             {{"id", 2},
                              {"guild_id", allianceId},
                              {"order_id", "2"},
-                             {"player_id", idOf(player, people[1])},
-                             {"nick", people[1].nick},
-                             {"avatar_id", people[1].avatar},
+                             {"player_id", idOf(player, author)},
+                             {"nick", author.nick},
+                             {"avatar_id", author.avatar},
                              {"title", "集结须知"},
                              {"content", "集结前先看敌方城墙与援军，骑兵不要单独出城。"},
                              {"update_time", now - hour}}};

@@ -136,6 +136,17 @@ TEST(Registration, SaysBelowTheFieldWhatIsWrong) {
     EXPECT_TRUE(g_Account->getUserConfig().accountList.empty());
 }
 
+TEST(Registration, KeepsAPasswordOutOfTheOtherTabsField) {
+    Play play;
+    open<RegistInfoInputLayer>(play);
+    const auto& field = dynamic_cast<const stage::EditBox&>(*play.type("TextField_3", "secret1").find("TextField_3"));
+    for (const char* tab : {"btn_tab_2", "btn_tab_1"}) {
+        play.tap(tab);
+        EXPECT_EQ(field.text(), "") << tab;
+        play.type("TextField_3", "secret2");
+    }
+}
+
 TEST(Registration, SucceedsThoughTheFirstLoginFails) {
     Play play;
     play.server.misbehave({.path = "login_server/login", .kind = standin::World::Mischief::empty});

@@ -423,15 +423,20 @@ TEST(BattleWindows, TheStrategicMapChoosesAZoneWhenTheTimeIsOver) {
     EXPECT_FALSE(play.shows("zone_1"));
 }
 
-TEST(BattleWindows, TheStrategicMapMarksTheDefaultPlaceBeforeTheFirstChoice) {
-    AtWar play(War::guild);
-    play.own()["change_location_time"] = 0;
-    play.enter();
-    const Node& plan = *play.find("Image_5");
-    const Tile place = play.siege.map().side().home;
-    const Vec2 point = play.siege.map().grid.out_bigTileIndex_2_position(place, plan.size());
-    EXPECT_TRUE(std::ranges::any_of(
-        plan.children(), [&](const NodePtr& node) { return node->name() == "pin" && node->position() == point; }));
+TEST(BattleWindows, TheStrategicMapMarksThePlayersHomeOnlyAfterTheChoice) {
+    for (const bool chosen : {false, true}) {
+        AtWar play(War::guild);
+        if (!chosen) play.own()["change_location_time"] = 0;
+        play.enter();
+        GuildWarFuHuoDianLayer::show(War::guild);
+        play.wait(0.1);
+        const Node& plan = *play.find("Image_5");
+        const Tile place = play.siege.map().side().home;
+        const Vec2 point = play.siege.map().grid.out_bigTileIndex_2_position(place, plan.size());
+        const bool marked = std::ranges::any_of(
+            plan.children(), [&](const NodePtr& node) { return node->name() == "pin" && node->position() == point; });
+        EXPECT_EQ(marked, chosen);
+    }
 }
 
 TEST(BattleWindows, TheStrategicMapExplainsWhatThisRoundHas) {

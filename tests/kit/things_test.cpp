@@ -6,6 +6,7 @@
 #include "game/entry/ChargeTipOnce.h"
 #include "kit/DropItemView.h"
 #include "kit/EquipmentIcon.h"
+#include "kit/elementLook.h"
 #include "kit/gameTools.h"
 #include "kit/itemTips.h"
 #include "kit/resourcesInterface.h"
@@ -268,6 +269,24 @@ TEST(GameTools, SetsOutAMapElementsTiles) {
     EXPECT_EQ(fort->size(), (Size{512, 256}));
     EXPECT_EQ(fort->children().size(), 4u);
     EXPECT_TRUE(gameTools::getWorldMapElementDisplay(-5)->children().empty());
+}
+
+TEST(GameTools, KeepsEveryMapElementInsideItsPlace) {
+    Play play;
+    Node place;
+    place.setSize({148, 140});
+    for (const data::Map_Element& element : g_data->map_element) {
+        showElementLook(place, element.id);
+        const Node& look = *place.children().front();
+        for (const NodePtr& picture : look.children()) {
+            const Vec2 corner = picture->position(), far = corner + Vec2{picture->width(), picture->height()};
+            const Vec2 low = look.transform()(corner), high = look.transform()(far);
+            constexpr double rounding = 0.01;
+            EXPECT_GE(std::min(low.x, low.y), -rounding) << element.id;
+            EXPECT_LE(high.x, place.width() + rounding) << element.id;
+            EXPECT_LE(high.y, place.height() + rounding) << element.id;
+        }
+    }
 }
 
 }  // namespace things_test

@@ -194,10 +194,11 @@ private:
             marker->setVisible(true);
             marker->setPosition(pointOf(tile));
         };
-        const Tile own = map_.side().home;
+        // Until the player has chosen a zone, `home` is only the place that the map shows first.
+        const auto own = war_.hasSelectedOnMap() ? std::optional(map_.side().home) : std::nullopt;
         for (const BuildServerData* home : map_.getSelfGuildPlayerBuilds())
             if (Tile{home->x, home->y} != own) pin("tap_0", {home->x, home->y});
-        pin("tap", own);
+        if (own) pin("tap", *own);
     }
 
     void showChat() {

@@ -81,8 +81,11 @@ void RegistInfoInputLayer::tabMenu(Tab tab) {
     for (const char* row : {"Panel_2", "bg_input_2"}) ui(row).setVisible(phone);
     for (const char* row : {"Panel_1", "bg_input_4"}) ui(row).setVisible(!phone);
     setText("label_psd", g_tr(phone ? "accountPassword" : "accountPasswordMakesure"));
-    ui<EditBox>("TextField_3")
-        .setPlaceholder(g_tr(phone ? "accountRegistPasswordPlaceHolder" : "accountRegistMakeSurePasswordPlaceHolder"));
+    // One tab asks for the password in this field, the other for its repetition.
+    auto& password = ui<EditBox>("TextField_3");
+    password.setText("");
+    password.setPlaceholder(
+        g_tr(phone ? "accountRegistPasswordPlaceHolder" : "accountRegistMakeSurePasswordPlaceHolder"));
 }
 
 // Clears the message below a field as soon as the player corrects the field.
