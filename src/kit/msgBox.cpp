@@ -1,7 +1,11 @@
 #include "kit/msgBox.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "core/Consts.h"
 #include "core/clock.h"
+#include "core/display.h"
 #include "core/gameManager.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
@@ -31,6 +35,19 @@ namespace {
 
 std::string orText(const std::string& given, const char* key) { return given.empty() ? g_tr(key) : given; }
 
+// Moves the notices on the screen up, so that they don't cover a dialog that opens.
+void liftNotices() {
+    constexpr double room = 225;  // half the height of the highest dialog and of a notice
+    const Node* root = g_sceneManager->root(SceneManager::webView);
+    if (!root) return;
+    std::vector<Node*> notices;
+    for (const NodePtr& node : root->children())
+        if (node->name() == "system_tips_alert") notices.push_back(node.get());
+    if (notices.empty()) return;
+    const double lift = g_display->center.y + room * g_display->scale - notices.back()->position().y;
+    for (Node* notice : notices) notice->setPosition(notice->position() + stage::Vec2{0, std::max(lift, 0.0)});
+}
+
 // Base of all dialogs. A dialog grows into place, and its buttons do nothing before that has ended.
 class Dialog : public BaseLayer {
 public:
@@ -43,6 +60,7 @@ public:
         content.setScale(full / 2);
         content.run(stage::eased(stage::scaleTo(openingTime, full), stage::backOut));
         later(openingTime, [this] { ready_ = true; });
+        liftNotices();
     }
 
     // A button that removes the dialog first and then acts.
