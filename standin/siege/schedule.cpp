@@ -13,7 +13,7 @@ namespace standin {
 namespace siege {
 namespace {
 
-constexpr int shortPhase = 5, longPhase = 45;
+constexpr int shortPhase = 5;  // seconds
 
 // The active skills that the player's generals know.
 Json skillsOf(Player& player) {
@@ -152,9 +152,8 @@ void nextPhase(Call& call, War war, Json& round) {
     if (war == War::guild && status == phases.signUp + 1) fillPlaces(call, round["chosen"], perSide);
     if (war == War::city && status == phases.last()) announceCity(call, round);
     if (status <= phases.last()) {
-        // The guild war's results stay for a while. The next city battle is open at once.
-        const bool stays = war == War::guild && status == phases.last();
-        round.update({{"status", status}, {"ends", numberIn(round, "ends") + (stays ? longPhase : shortPhase)}});
+        // The phases after a battle are short, too: they hide the way to the next one.
+        round.update({{"status", status}, {"ends", numberIn(round, "ends") + shortPhase}});
         if (war == War::guild && status < phases.battle()) shareSignUp(call);
         return;
     }
