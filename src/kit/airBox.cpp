@@ -57,6 +57,12 @@ void AirBox::show(const std::string& text, Ctp ctp) {
     g_sceneManager->addNodeForWebView(toast);
 }
 
+void AirBox::makeRoom(double top) {
+    if (shown_.empty()) return;
+    const double missing = top + toastHeight / 2 - shown_.back()->position().y;
+    for (Node* line : shown_) line->setPosition(line->position() + stage::Vec2{0, std::max(missing, 0.0)});
+}
+
 void BusyTip::show_1() {
     using namespace stage;
     if (layer_) {

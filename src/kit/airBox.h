@@ -9,6 +9,7 @@
 class AirBox {
 public:
     void show(const std::string& text, Ctp ctp = Ctp::plain);
+    void makeRoom(double top);  // moves the lines on the screen above this height, for a dialog that opens there
 
 private:
     std::vector<Node*> shown_;

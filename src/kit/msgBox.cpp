@@ -2,6 +2,7 @@
 
 #include "core/Consts.h"
 #include "core/clock.h"
+#include "core/display.h"
 #include "core/gameManager.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
@@ -9,6 +10,7 @@
 #include "core/vhHttpEx.h"
 #include "host/http.h"
 #include "kit/BaseLayer.h"
+#include "kit/airBox.h"
 #include "kit/gameTools.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
@@ -43,6 +45,7 @@ public:
         content.setScale(full / 2);
         content.run(stage::eased(stage::scaleTo(openingTime, full), stage::backOut));
         later(openingTime, [this] { ready_ = true; });
+        g_airBox->makeRoom(g_display->center.y + content.height() / 2 * full);
     }
 
     // A button that removes the dialog first and then acts.

@@ -333,10 +333,10 @@ void holdStrongholds(Call& call, Json& clock) {
 // ---- from round to round
 
 void countPoints(Call& call, Json& clock) {
+    holdStrongholds(call, clock);  // also when the missions are over: an army that arrives then comes home at once
     if (clock["paid"] == true) return;
     clock["scores"][donations] = (donated(call.player) - numberIn(clock, "donated")) * forDonation;
     if (clock.contains("watched")) meetWaves(call, clock);
-    holdStrongholds(call, clock);
 }
 
 void payMembers(Call& call, Json& clock) {

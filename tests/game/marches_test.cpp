@@ -111,6 +111,17 @@ TEST(Marches, AreOnlyThoseOfTheCurrentMap) {
     EXPECT_TRUE(play.sees(g_tr("queue_destext_defend")));
 }
 
+TEST(Marches, SayThatTheyHaveArrived) {
+    OnWorldMap play;
+    StagedSiege siege(play, War::guild);
+    siege.march(7, BattleQueueTypes::TYPE_ATTACKDOOR_GOTO, StagedSiege::me, 1, {37, 63}, {37, 58}, 20);
+    siege.enter();
+    mainSurfaceQueueWorld::viewChangeShow();
+    EXPECT_FALSE(play.sees(g_tr("queue_arrived")));
+    play.wait(21);
+    EXPECT_TRUE(play.sees(g_tr("queue_arrived")));
+}
+
 // Records the calls of MapSync.
 struct Sketch : MapDrawer {
     void addSingleBuild_msgData(const BuildServerData& build) override { say("+", build.id); }

@@ -26,6 +26,16 @@ TEST(Dialogs, AnswerOnceTheyHaveOpened) {
     EXPECT_EQ(events.size(), 2u);
 }
 
+TEST(Dialogs, ArentCoveredByEarlierNotices) {
+    Play play;
+    g_airBox->show("已补入军团");
+    g_msgBox->confirm("改配士兵吗？", [] {});
+    play.wait(0.5);
+    const stage::Node& question = *g_sceneManager->root(SceneManager::msgBox)->children().back()->find("text");
+    const stage::Node& notice = *g_sceneManager->root(SceneManager::webView)->children().back()->find("ground");
+    EXPECT_GT(notice.toWorld({0, 0}).y, question.toWorld({0, question.height()}).y);
+}
+
 TEST(Dialogs, DontPileUpWhenNewsNeverEnds) {
     Play play;
     for (int i = 0; i < 1000; ++i) g_msgBox->show("入盟申请已通过");

@@ -39,6 +39,16 @@ protected:
                                     {"max_mission_number", data::isMainTask(task.mission_type) ? 0 : 1000},
                                     {"status", 0}}};
     }
+    // Sends army 501 to the nearest stronghold, whose place it returns.
+    Json occupyStronghold(std::int64_t at) {
+        const int area = standin::areaAt(numberIn(player["Player"], "x"), numberIn(player["Player"], "y"));
+        const Json found =
+            client.ask("map/findItem", {{"blockId", area}, {"elementId", data::kStrongholdElement}}, at)["data"]["npc"];
+        if (found.empty()) return nullptr;
+        const Json place{{"x", found[0]["x"]}, {"y", found[0]["y"]}};
+        const Json order{{"x", place["x"]}, {"y", place["y"]}, {"armyId", 501}};
+        return client.ask("map/gotoCollection", order, at)["code"] == 0 ? place : Json();
+    }
     // Sends army 501 to the nearest robbers whom no other lord has just beaten.
     std::optional<bool> beatRobbers() {
         for (Json& unit : player["PlayerArmyUnit"]) unit.update({{"soldier_id", 10001}, {"soldier_num", 20'000}});
@@ -500,13 +510,10 @@ TEST_F(Grown, FindsRobbersOfEveryLevelThatMayBeFought) {
 TEST_F(Grown, HoldsAStrongholdWhileTheServerIsOff) {
     constexpr int roundLasts = 1500, pointsASecond = 250, wayThere = 60;
     client.ask("Guild/getMissionRank");
-    const int area = standin::areaAt(numberIn(player["Player"], "x"), numberIn(player["Player"], "y"));
-    const Json found =
-        client.ask("map/findItem", {{"blockId", area}, {"elementId", data::kStrongholdElement}})["data"]["npc"];
-    ASSERT_FALSE(found.empty());
-    const Json &x = found[0]["x"], &y = found[0]["y"];
-    ASSERT_EQ(client.ask("map/gotoCollection", {{"x", x}, {"y", y}, {"armyId", 501}})["code"], 0);
+    const Json place = occupyStronghold(now);
+    ASSERT_TRUE(place.is_object());
     client.block("Player", now + wayThere);
+    const int area = standin::areaAt(numberIn(player["Player"], "x"), numberIn(player["Player"], "y"));
     const Json seenFromHome =
         client.ask("map/showBlockNQueue", {{"blockList", {area}}, {"queueList", {area}}}, now + wayThere)["data"];
     EXPECT_TRUE(std::ranges::any_of(seenFromHome["queue"]["MapElement"], [](const Json& end) {
@@ -517,13 +524,21 @@ TEST_F(Grown, HoldsAStrongholdWhileTheServerIsOff) {
     EXPECT_GE(player.hidden["missions"]["scores"][4], pointsASecond * (roundLasts - wayThere));
     const auto report = std::ranges::find_if(player.hidden["mails"], [&](const Json& letter) {
         const Json& facts = letter["mail"]["data"];
-        return facts.is_object() && facts.value("x", Json()) == x && facts.value("y", Json()) == y;
+        return facts.is_object() && facts.value("x", Json()) == place["x"] && facts.value("y", Json()) == place["y"];
     });
     ASSERT_TRUE(report != player.hidden["mails"].end());
     const long long brought = (*report)["mail"]["data"]["drop"][0][2];
     constexpr int forAToken = 80;
     EXPECT_GT(brought, forAToken) << "it was worth the way";
     EXPECT_EQ(numberIn(player["Player"], "point"), stratagems + brought);
+}
+
+TEST_F(Grown, ComesHomeFromAStrongholdThatIsReachedTooLate) {
+    constexpr int roundLasts = 1500;
+    client.ask("Guild/getMissionRank");
+    ASSERT_TRUE(occupyStronghold(now + roundLasts - 5).is_object());
+    for (const int later : {5, 60, 65, 300}) client.block("Player", now + roundLasts + later);
+    EXPECT_EQ(standin::findBy(player["PlayerArmy"], "id", 501)->at("status"), 0);
 }
 
 TEST_F(Grown, HearsWhatTheMillHasMadeWithoutGoingThere) {

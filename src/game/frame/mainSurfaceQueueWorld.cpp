@@ -119,6 +119,8 @@ public:
             .setPercent(timed ? gone / std::max(march_.end_time - march_.create_time, 1LL) * 100 : 0);
         ui<Label>("Text_3").setText(timed ? gameTools::convertSecondToString(std::max(0LL, march_.end_time - now))
                                           : "x:" + std::to_string(march_.to_x) + ",y:" + std::to_string(march_.to_y));
+        // The march stays in the list while its battle is shown.
+        ui("arrived").setVisible(timed && !march_.isFixedPoint() && now >= march_.end_time);
     }
 
     // On the battle maps a tap pays at once, so the row shows the price.
