@@ -218,6 +218,21 @@ TEST(BattleMap, ShowsEachSideWhatItsEnginesWaitFor) {
     EXPECT_TRUE(siegeTitles::statusOf(play.map, useless).noEntry);
 }
 
+TEST(BattleMap, IsAskedAgainSoonAfterAGateHasFallen) {
+    AtWar play(War::guild);
+    const Tile door = tileOf(play.siege.place(gate));
+    // The result of this battle isn't known yet, which holds the regular requests back.
+    play.siege.answer("cross/queueBattleRet", [](standin::Call& call) { call.data = {{"battle", 1}}; });
+    play.enter(door);
+    play.siege.march(1, March::TYPE_ATTACKDOOR_GOTO, me, 1, play.map.side().home, door, 0);
+    play.siege.tell();
+    play.wait(1);
+    const std::size_t before = play.asked();
+    play.siege.push({{"type", "doorBroken"}, {"x", door.x}, {"y", door.y}});
+    EXPECT_EQ(play.wait(2).asked(), before);
+    EXPECT_EQ(play.wait(2).asked(), before + 1);
+}
+
 TEST(BattleMap, HasAPlanWhereTheRamOfAnyAttackerIsAFriends) {
     AtWar play(War::city);
     const SiegePlace& theRam = play.siege.place(ram);

@@ -71,7 +71,11 @@ NodePtr damageNumber(long long num, Vec2 at) {
 void BattleMap::onMapEvent(const Value& event) {
     if (!shown()) return;
     const std::string type = event["type"].text();
-    if (type == "doorBroken" || type == "ladderDone") fallen_.push_back(battleNews::tileOf(event, ""));
+    if (type == "doorBroken" || type == "ladderDone") {
+        fallen_.push_back(battleNews::tileOf(event, ""));
+        // The way is open, so the map shows it as soon as the last blow has been seen.
+        sync()->pacing.RequestSecondsAfter(c_build_attack_stay, MapPacing::one);
+    }
     if (type == "doorBroken") sound(*this, middleOf(fallen_.back()), "sound/siege_breach.ogg");
     // The round is decided, so its report should come soon.
     if (type == "baseBroken") sync()->pacing.RequestSecondsAfter(1, MapPacing::one);
