@@ -229,8 +229,10 @@ TEST(BattleMap, IsAskedAgainSoonAfterAGateHasFallen) {
     play.wait(1);
     const std::size_t before = play.asked();
     play.siege.push({{"type", "doorBroken"}, {"x", door.x}, {"y", door.y}});
-    EXPECT_EQ(play.wait(2).asked(), before);
-    EXPECT_EQ(play.wait(2).asked(), before + 1);
+    play.wait(2);
+    EXPECT_EQ(play.asked(), before);
+    play.wait(2);
+    EXPECT_EQ(play.asked(), before + 1);
 }
 
 TEST(BattleMap, HasAPlanWhereTheRamOfAnyAttackerIsAFriends) {
