@@ -288,6 +288,19 @@ TEST_F(Standin, GivesSpentStaminaBackWithTime) {
     EXPECT_EQ(spend(5, now + 7 * 24 * 3600), full - 5) << "and never beyond the limit";
 }
 
+TEST_F(Standin, TakesTheWholePriceInStamina) {
+    Client client(world);
+    const Json fields;
+    standin::Call call{world, client.player(), fields, now};
+    const long long full = standin::mostStamina(call.player);
+    for (int march = 1; march <= 3; ++march, call.now += 60) {
+        standin::pay(call, Consts::AllCurrencyType::Move, 5);
+        EXPECT_EQ(standin::restoreStamina(call), full - 5 * march);
+    }
+    call.now = now + static_cast<int>(data::setting(data::Setting::move_in_time)) + 1;
+    EXPECT_EQ(standin::restoreStamina(call), full - 14) << "payments don't delay the next point";
+}
+
 TEST_F(Standin, KeepsStaminaThatWasGivenBeyondTheLimit) {
     Client client(world);
     const Json fields;
