@@ -87,7 +87,7 @@ void sendAdvice(Call& call) {
     constexpr int apart = 60;
     const Json sent = call.player.hidden.value("advice", Json{{"letters", 0}, {"at", 0}});
     const data::Email_tips* letter = g_data->email_tips.find(numberIn(sent, "letters") + 1);
-    if (!letter || call.now < numberIn(call.player["Player"], "create_time") + letter->time) return;
+    if (!letter || call.now < numberIn(call.player.hidden, "founded") + letter->time) return;
     if (call.now < numberIn(sent, "at") + apart || call.now > lastSeen(call.player) + apart) return;
     call.player.hidden["advice"] = {{"letters", letter->id}, {"at", call.now}};
     sendMail(call, {Box::system, MailType::PlayerCreateAcountTip, {{"mail_tips_id", letter->id}}});

@@ -29,7 +29,7 @@ Json lord(const Player& player, std::int64_t now) {
         {"nick", "主公" + std::to_string(player.id % 1'000'000)},
         {"avatar_id", 1 + (player.id % 1'000'000 + 15) % 16},  // the first player's is 1
         {"camp_id", 0},
-        {"create_time", now},
+        {"create_time", lastMidnight(now)},  // so that all gifts of a new server end at the same midnight
         {"levelup_time", now},
         {"push_tag", Json::array()},
         {"level", 1},
@@ -169,6 +169,7 @@ void addRewards(Player& player, std::int64_t now) {
 
 void makeNewPlayer(Player& player, std::int64_t now) {
     data::loadTables();
+    player.hidden["founded"] = now;  // `create_time` only tells the day
     player["Player"] = lord(player, now);
     player["PlayerInfo"] = info(now);
     addCity(player, now);

@@ -209,16 +209,21 @@ TEST_F(Standin, PromisesANewcomerOnlyGiftsThatCanBeTaken) {
     EXPECT_EQ(standin::mailsOf(player).size(), 1) << "no letter leads to a button that isn't there yet";
     player["Player"]["level"] = static_cast<int>(data::setting(data::Setting::act_server_open_lv));
     for (int day = 0; day < 20; ++day) {
-        const std::int64_t noon = now + day * 86400 + 43200;
-        world.tick(noon);
+        const std::int64_t evening = now + day * 86400 + 4 * 3600;
+        world.tick(evening);
         const auto ladder = data::rechargeSteps(day + 1);
         const auto takes = [&](const data::Act_newbie_recharge* rung) {
             const Json order = {{"id", rung->id}};
-            return Client(world).ask("s9/activity/newbieChargeReward", order, noon)["code"] == 0;
+            return Client(world).ask("s9/activity/newbieChargeReward", order, evening)["code"] == 0;
         };
         EXPECT_EQ(std::ranges::count_if(ladder, takes), ladder.empty() ? 0 : 1) << "a rung on day " << day + 1;
     }
     EXPECT_EQ(player["PlayerInfo"]["newbie_login"].size(), g_data->act_newbie_sign.size());
+}
+
+TEST_F(Standin, EndsAllGiftsOfANewServerTogether) {
+    const long long created = numberIn(Client(world).player()["Player"], "create_time");
+    EXPECT_EQ(data::signEnd(created), data::costEnd(created));
 }
 
 TEST_F(Standin, RanksABigSpenderAmongTheLords) {
