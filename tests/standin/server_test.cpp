@@ -331,9 +331,11 @@ TEST_F(Standin, AdvisesANewPlayerByLettersOneAtATime) {
             world.tick(at);
         }
     };
-    stay(now, now + 29);
-    EXPECT_EQ(letters(), 0);
-    stay(now + 30, now + 119);
+    stay(now, now + 40);
+    EXPECT_EQ(letters(), 0) << "they would hide the gift of the first letter";
+    const Json gift = standin::mailsOf(client.player())[0]["mail"]["id"];
+    ASSERT_EQ(client.ask("Mail/fetchItem", {{"mailIds", {gift}}}, now + 40)["code"], 0);
+    stay(now + 41, now + 119);
     EXPECT_EQ(letters(), 1);
     stay(now + 120, now + 130);
     EXPECT_EQ(letters(), 2);
