@@ -208,6 +208,9 @@ TEST_F(Standin, PromisesANewcomerOnlyGiftsThatCanBeTaken) {
     world.tick(now);
     EXPECT_EQ(standin::mailsOf(player).size(), 1) << "no letter leads to a button that isn't there yet";
     player["Player"]["level"] = static_cast<int>(data::setting(data::Setting::act_server_open_lv));
+    world.tick(now + 2);
+    EXPECT_EQ(standin::mailsOf(player).size(), 1) << "it would hide the gift of the first letter";
+    standin::mailsOf(player)[0]["mail"]["read_flag"] = ReadFlag::taken;
     for (int day = 0; day < 20; ++day) {
         const std::int64_t evening = now + day * 86400 + 4 * 3600;
         world.tick(evening);
