@@ -231,6 +231,17 @@ TEST_F(Standin, EndsAllGiftsOfANewServerTogetherInAnyZone) {
     standin::zoneSeconds = zone;
 }
 
+TEST_F(Standin, OffersOnlyDailyTasksThatCanBeDone) {
+    Client client(world);
+    const auto isAskedToHeal = [&](std::int64_t at) {
+        Json tasks = client.block("PlayerMission", at);
+        return standin::findBy(tasks, "mission_type", standin::deed::heal) != nullptr;
+    };
+    EXPECT_FALSE(isAskedToHeal(now));
+    client.player()["PlayerBuild"]["200"] = standin::buildingRecord(200, m_BuildOriginType::hospital, 1, 1007);
+    EXPECT_TRUE(isAskedToHeal(now + 86'400));
+}
+
 TEST_F(Standin, RanksABigSpenderAmongTheLords) {
     constexpr int lordsOrder = 2091;  // with this item a lord signs up for a battle; other players can't use it
     Client client(world);
