@@ -95,7 +95,7 @@ void closePeriod(Call& call, int runs) {
 // Nobody can pay here. So on a new server each day counts as if the lord had bought gems for one more step of the
 // period's ladder.
 void countNewbieRecharge(Call& call) {
-    if (!seesGiftsOfNewServer(call)) return;
+    if (!seesGiftsOfNewServer(call) || firstGiftWaits(call.player)) return;
     const int age = ageOf(call);
     const auto steps = data::rechargeSteps(age);
     closePeriod(call, steps.empty() ? 0 : steps.front()->period);

@@ -21,6 +21,21 @@ void sendEarnedByTasks(Call& call) {
     sendUntaken(call, drops, "此前完成的每日任务尚有奖励未领，现一并送上。");
 }
 
+// Whether the lord has what the deed of a daily task needs.
+bool isPossible(const Player& player, int deed) {
+    switch (deed) {
+        case deed::heal:
+            return levelOf(player, m_BuildOriginType::hospital) > 0;
+        case deed::makeTraps:
+            return levelOf(player, m_BuildOriginType::workshop) > 0;
+        case deed::donate:
+            return static_cast<double>(numberIn(player.blocks.at("Player"), "level")) >=
+                   data::setting(data::Setting::guild_donate_lv_open);
+        default:
+            return true;
+    }
+}
+
 }  // namespace
 
 void renewDay(Call& call) {
@@ -52,11 +67,9 @@ void renewDay(Call& call) {
 }
 
 void addDailyTasks(Player& player, std::int64_t now) {
-    const bool donates =
-        static_cast<double>(numberIn(player["Player"], "level")) >= data::setting(data::Setting::guild_donate_lv_open);
     for (const data::Mission& row : g_data->mission) {
         const bool firstOfKind = !data::isMainTask(row.mission_type) && row.id % 10 == 2;
-        if (!firstOfKind || (row.mission_type == deed::donate && !donates)) continue;
+        if (!firstOfKind || !isPossible(player, row.mission_type)) continue;
         if (findBy(player["PlayerMission"], "mission_type", row.mission_type)) continue;
         player["PlayerMission"].push_back(taskRecord(player, row, dateText(now)));
     }

@@ -82,13 +82,21 @@ void sendNote(Call& call, std::string text, std::string from) {
     sendMail(call, {.box = Box::system, .type = MailType::System, .more = std::move(words)});
 }
 
+bool firstGiftWaits(Player& player) {
+    const Json& all = mailsOf(player);
+    if (all.empty()) return false;
+    const Json& oldest = all[0]["mail"];
+    return !oldest["item"].empty() && oldest["read_flag"] != ReadFlag::taken;
+}
+
 void sendAdvice(Call& call) {
     // Letters that fell due while the player was away follow each other at this distance, in seconds.
     constexpr int apart = 60;
     const Json sent = call.player.hidden.value("advice", Json{{"letters", 0}, {"at", 0}});
     const data::Email_tips* letter = g_data->email_tips.find(numberIn(sent, "letters") + 1);
-    if (!letter || call.now < numberIn(call.player["Player"], "create_time") + letter->time) return;
+    if (!letter || call.now < numberIn(call.player.hidden, "founded") + letter->time) return;
     if (call.now < numberIn(sent, "at") + apart || call.now > lastSeen(call.player) + apart) return;
+    if (firstGiftWaits(call.player)) return;
     call.player.hidden["advice"] = {{"letters", letter->id}, {"at", call.now}};
     sendMail(call, {Box::system, MailType::PlayerCreateAcountTip, {{"mail_tips_id", letter->id}}});
 }

@@ -35,6 +35,8 @@ void sendUntaken(Call& call, const std::vector<int>& drops, std::string text);
 void sendUntaken(Call& call, const Json& gifts, std::string text);
 std::string listed(const Json& things);  // names and counts of things, each [type, id, count]
 
+// Whether a new player has yet to take the gift that came with the first letter. Letters that can wait would hide it.
+bool firstGiftWaits(Player& player);
 // Sends a new player the letters of advice, each at its own second after the account was made.
 void sendAdvice(Call& call);
 

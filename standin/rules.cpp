@@ -102,10 +102,17 @@ void sayUnknown(const data::DropTriple& reward) {
     host::warnOnce("the stand-in has no way to give " + std::to_string(reward.type) + ":" + std::to_string(reward.id));
 }
 
-// `move_in_time` is 0 while nothing comes back; the client then shows no limit.
+double secondsPerPoint(Player& player) {
+    return buff(player, "move_restore_speed").shortened(data::setting(data::Setting::move_in_time));
+}
+
+// `move_in_time` is the second at which the next point is due, because the client shows a point as soon as that second
+// has passed. It is 0 while nothing comes back; the client then shows no limit.
 void setStamina(Call& call, long long points) {
-    const std::int64_t since = points < mostStamina(call.player) ? call.now : 0;
-    call.change("Player").update({{"move", points}, {"move_in_time", since}});
+    Json& lord = call.change("Player");
+    std::int64_t due = numberIn(lord, "move_in_time");
+    if (due == 0) due = call.now + static_cast<std::int64_t>(secondsPerPoint(call.player));
+    lord.update({{"move", points}, {"move_in_time", points < mostStamina(call.player) ? due : 0}});
 }
 
 void giveToAlliance(Call& call, long long honour) {
@@ -268,13 +275,12 @@ long long mostStamina(Player& player) {
 }
 
 long long restoreStamina(Call& call) {
-    const Json& lord = call.player["Player"];
+    Json& lord = call.change("Player");
     long long points = numberIn(lord, "move");
-    if (const long long since = numberIn(lord, "move_in_time"); since > 0) {
-        const double seconds =
-            buff(call.player, "move_restore_speed").shortened(data::setting(data::Setting::move_in_time));
-        const auto gained = static_cast<long long>(std::ceil(static_cast<double>(call.now - since) / seconds));
-        points = std::min(points + gained, mostStamina(call.player));
+    if (const std::int64_t due = numberIn(lord, "move_in_time"); due > 0 && due < call.now) {
+        const double seconds = secondsPerPoint(call.player), gained = std::ceil((call.now - due) / seconds);
+        points = std::min(points + static_cast<long long>(gained), mostStamina(call.player));
+        lord["move_in_time"] = due + static_cast<std::int64_t>(gained * seconds);
     }
     setStamina(call, points);
     return points;

@@ -1,4 +1,5 @@
 // The first state of a new account: all blocks that a client loads.
+#include "data/activities.h"
 #include "data/tables.h"
 #include "standin/activities.h"
 #include "standin/bonuses.h"
@@ -29,7 +30,7 @@ Json lord(const Player& player, std::int64_t now) {
         {"nick", "主公" + std::to_string(player.id % 1'000'000)},
         {"avatar_id", 1 + (player.id % 1'000'000 + 15) % 16},  // the first player's is 1
         {"camp_id", 0},
-        {"create_time", now},
+        {"create_time", data::signEnd(now) - data::costEnd(0)},  // so that all gifts of a new server end together
         {"levelup_time", now},
         {"push_tag", Json::array()},
         {"level", 1},
@@ -169,6 +170,7 @@ void addRewards(Player& player, std::int64_t now) {
 
 void makeNewPlayer(Player& player, std::int64_t now) {
     data::loadTables();
+    player.hidden["founded"] = now;  // `create_time` only tells the day
     player["Player"] = lord(player, now);
     player["PlayerInfo"] = info(now);
     addCity(player, now);

@@ -62,7 +62,7 @@ void growthGain(Call& call) {
 // The war of the camps begins once a server is an hour old.
 void getFirstCityBattleDate(Call& call) {
     constexpr int anHour = 3600;
-    call.data = {{"date", numberIn(call.player["Player"], "create_time") + anHour}};
+    call.data = {{"date", numberIn(call.player.hidden, "founded") + anHour}};
 }
 
 }  // namespace

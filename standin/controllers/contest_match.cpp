@@ -117,7 +117,7 @@ Json& matchOf(Call& call) {
 }
 
 void showLimitMatch(Call& call) {
-    if (const std::int64_t first = numberIn(call.player["Player"], "create_time") + day;
+    if (const std::int64_t first = numberIn(call.player.hidden, "founded") + day;
         !seesActivities(call.player) && call.now < first) {
         call.data = {{"next_match_time", first}};
         return;

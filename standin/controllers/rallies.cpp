@@ -49,14 +49,20 @@ Json callOf(const Json& rally) {
     return {{"type", "gather"}, {"Data", {{"info", info}}}};
 }
 
-// Makes the other accounts that see the rally ask for it again.
-void tellOthers(Call& call, const Json& news = {{"type", "gather"}}) {
-    for (const Player* ally : playingAllies(call.world, call.player)) call.world.push(ally->id, news);
+// Whoever has joined the rally needs no call. Its leader is called, because an open war hall then shows who has come.
+bool isCalled(const Player& player, Json& rally) {
+    const Json* entry = findBy(rally, "player_id", player.id);
+    return !entry || entry == &rally[0];
 }
 
-void tellAll(Call& call, const Json& news) {
-    call.world.push(call.player.id, news);
-    tellOthers(call, news);
+void callOthers(Call& call, Json& rally) {
+    for (const Player* ally : playingAllies(call.world, call.player))
+        if (isCalled(*ally, rally)) call.world.push(ally->id, callOf(rally));
+}
+
+void callAll(Call& call, Json& rally) {
+    if (isCalled(call.player, rally)) call.world.push(call.player.id, callOf(rally));
+    callOthers(call, rally);
 }
 
 // Runs `work` at the account behind an entry. A made-up ally has none.
@@ -109,8 +115,8 @@ Json seenBy(Call& call, Json rally) {
 void callNewcomer(Call& call) {
     if (!call.player.hidden.contains("uncalled")) return;
     call.player.hidden.erase("uncalled");
-    for (const Json* rally : ralliesFor(call))
-        if (isGathering(*rally)) call.world.push(call.player.id, callOf(*rally));
+    for (Json* rally : ralliesFor(call))
+        if (isGathering(*rally) && isCalled(call.player, *rally)) call.world.push(call.player.id, callOf(*rally));
 }
 
 void warArmyInfo(Call& call) {
@@ -145,7 +151,7 @@ void gotoGather(Call& call) {
     Json& invite = rally[0]["invite"];
     if (const Json* invited = findBy(invite, "player_id", call.player.id)) invite.erase(invited - &invite[0]);
     rally.push_back(ownEntry(call, numberIn(march, "id"), call.number("armyId"), onTheWay));
-    tellOthers(call);
+    callOthers(call, rally);
 }
 
 void sendHome(Call& call, const Json& rally) {
@@ -155,7 +161,6 @@ void sendHome(Call& call, const Json& rally) {
         if (&entry != &rally[0])
             atAccountOf(call, entry, [&](Call& theirs) { proclaim(theirs, leader + "解散了集结，你的军队已回城。"); });
     }
-    tellOthers(call);
 }
 
 void dissolve(Call& call, const Json& rally) {
@@ -167,7 +172,7 @@ void dissolve(Call& call, const Json& rally) {
 void leave(Call& call, Json& rally, const Json& entry) {
     freeArmy(call, entry);
     rally.erase(&entry - &rally[0]);
-    tellOthers(call);
+    callOthers(call, rally);
 }
 
 Json inviteeOf(Json person) {
@@ -394,8 +399,8 @@ void beginRally(Call& call, Json leader, const Json& way, std::int64_t wait) {
                    {"maxGatherNum", places},
                    {"target_info", rallyTarget(call, way)}});
     if (!leader.contains("invite")) leader["invite"] = inviteesOf(call, leader);
-    const Json& rally = ralliesOf(call.player).emplace_back(Json::array({std::move(leader)}));
-    tellAll(call, callOf(rally));
+    Json& rally = ralliesOf(call.player).emplace_back(Json::array({std::move(leader)}));
+    callAll(call, rally);
 }
 
 // The armies that will come even without the player.
@@ -508,9 +513,11 @@ void settleRallies(Call& call) {
     for (std::size_t i = all.size(); i-- > 0;) {
         Json& rally = all[i];
         if (isGathering(rally)) {
-            const bool came = alliesCome(call, rally), due = numberIn(rally[0], "end_time") <= call.now;
-            if (due) setOff(call, rally);
-            if (due || came) tellAll(call, due ? Json{{"type", "gather"}} : callOf(rally));
+            const bool came = alliesCome(call, rally);
+            if (numberIn(rally[0], "end_time") <= call.now)
+                setOff(call, rally);
+            else if (came)
+                callAll(call, rally);
         } else if (isOver(call, rally)) {
             if (!firstPlayerIn(call, rally)) fightWithoutPlayer(call, rally);
             all.erase(i);

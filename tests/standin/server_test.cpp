@@ -208,17 +208,38 @@ TEST_F(Standin, PromisesANewcomerOnlyGiftsThatCanBeTaken) {
     world.tick(now);
     EXPECT_EQ(standin::mailsOf(player).size(), 1) << "no letter leads to a button that isn't there yet";
     player["Player"]["level"] = static_cast<int>(data::setting(data::Setting::act_server_open_lv));
+    world.tick(now + 2);
+    EXPECT_EQ(standin::mailsOf(player).size(), 1) << "it would hide the gift of the first letter";
+    standin::mailsOf(player)[0]["mail"]["read_flag"] = ReadFlag::taken;
     for (int day = 0; day < 20; ++day) {
-        const std::int64_t noon = now + day * 86400 + 43200;
-        world.tick(noon);
+        const std::int64_t evening = now + day * 86400 + 4 * 3600;
+        world.tick(evening);
         const auto ladder = data::rechargeSteps(day + 1);
         const auto takes = [&](const data::Act_newbie_recharge* rung) {
             const Json order = {{"id", rung->id}};
-            return Client(world).ask("s9/activity/newbieChargeReward", order, noon)["code"] == 0;
+            return Client(world).ask("s9/activity/newbieChargeReward", order, evening)["code"] == 0;
         };
         EXPECT_EQ(std::ranges::count_if(ladder, takes), ladder.empty() ? 0 : 1) << "a rung on day " << day + 1;
     }
     EXPECT_EQ(player["PlayerInfo"]["newbie_login"].size(), g_data->act_newbie_sign.size());
+}
+
+TEST_F(Standin, EndsAllGiftsOfANewServerTogetherInAnyZone) {
+    const std::int64_t zone = std::exchange(standin::zoneSeconds, 0);
+    const long long created = numberIn(Client(world).player()["Player"], "create_time");
+    EXPECT_EQ(data::signEnd(created), data::costEnd(created));
+    standin::zoneSeconds = zone;
+}
+
+TEST_F(Standin, OffersOnlyDailyTasksThatCanBeDone) {
+    Client client(world);
+    const auto isAskedToHeal = [&](std::int64_t at) {
+        Json tasks = client.block("PlayerMission", at);
+        return standin::findBy(tasks, "mission_type", standin::deed::heal) != nullptr;
+    };
+    EXPECT_FALSE(isAskedToHeal(now));
+    client.player()["PlayerBuild"]["200"] = standin::buildingRecord(200, m_BuildOriginType::hospital, 1, 1007);
+    EXPECT_TRUE(isAskedToHeal(now + 86'400));
 }
 
 TEST_F(Standin, RanksABigSpenderAmongTheLords) {
@@ -288,6 +309,19 @@ TEST_F(Standin, GivesSpentStaminaBackWithTime) {
     EXPECT_EQ(spend(5, now + 7 * 24 * 3600), full - 5) << "and never beyond the limit";
 }
 
+TEST_F(Standin, TakesTheWholePriceInStamina) {
+    Client client(world);
+    const Json fields;
+    standin::Call call{world, client.player(), fields, now};
+    const long long full = standin::mostStamina(call.player);
+    for (int march = 1; march <= 3; ++march, call.now += 60) {
+        standin::pay(call, Consts::AllCurrencyType::Move, 5);
+        EXPECT_EQ(standin::restoreStamina(call), full - 5 * march);
+    }
+    call.now = now + static_cast<int>(data::setting(data::Setting::move_in_time)) + 1;
+    EXPECT_EQ(standin::restoreStamina(call), full - 14) << "payments don't delay the next point";
+}
+
 TEST_F(Standin, KeepsStaminaThatWasGivenBeyondTheLimit) {
     Client client(world);
     const Json fields;
@@ -313,9 +347,11 @@ TEST_F(Standin, AdvisesANewPlayerByLettersOneAtATime) {
             world.tick(at);
         }
     };
-    stay(now, now + 29);
-    EXPECT_EQ(letters(), 0);
-    stay(now + 30, now + 119);
+    stay(now, now + 40);
+    EXPECT_EQ(letters(), 0) << "they would hide the gift of the first letter";
+    const Json gift = standin::mailsOf(client.player())[0]["mail"]["id"];
+    ASSERT_EQ(client.ask("Mail/fetchItem", {{"mailIds", {gift}}}, now + 40)["code"], 0);
+    stay(now + 41, now + 119);
     EXPECT_EQ(letters(), 1);
     stay(now + 120, now + 130);
     EXPECT_EQ(letters(), 2);

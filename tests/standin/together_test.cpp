@@ -94,6 +94,18 @@ TEST_F(Together, ALoginDuringARallyBringsItsCall) {
     EXPECT_TRUE(look().empty()) << "once";
 }
 
+TEST_F(Together, ARallyCallsNobodyWhoHasJoinedIt) {
+    for (PlainClient* who : {&one, &other}) who->player().hidden.erase("war");
+    const Json leader = startRally(one);
+    EXPECT_FALSE(heard(other, "gather").empty());
+    ask(other, "Map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}});
+    wait(static_cast<int>(numberIn(leader, "end_time") - now) - 1);
+    EXPECT_EQ(findBy(ralliesOf(one.player())[0], "player_id", other.player().id)->at("arrived"), 1);
+    EXPECT_TRUE(heard(other, "gather").empty());
+    wait(2);
+    for (const World::Push& push : world.takePushes()) EXPECT_NE(push.body["type"], "gather") << "it has left";
+}
+
 TEST_F(Together, RideInOneRallyAndBothReadOfIt) {
     one.player().hidden.erase("war");
     other.player().hidden.erase("war");
