@@ -223,10 +223,7 @@ void addChat(Player& player, std::int64_t now) {
         chat[line.channel].push_back(chatLine(player, line.channel, people[line.who], line.text, now - line.ago));
     const std::string camp = "敌营:x=" + raider()["x"].dump() + ",y=" + raider()["y"].dump();
     chat["guild_chat"].push_back(chatLine(player, "guild_chat", people[3], camp.c_str(), now - 300));
-    for (const Json& line : chat["guild_chat"]) {  // whoever wrote was online then
-        Json& seen = player.hidden["members"][line["player_id"].dump()]["Player"]["last_online_time"];
-        seen = std::max(seen.get<std::int64_t>(), line["time"].get<std::int64_t>());
-    }
+    for (const Json& line : chat["guild_chat"]) wasOnline(player, line["player_id"], line["time"]);
     Json joined = chatLine(player, "guild_chat", people[11], "", now - 3600);
     joined["data"] = {{"type", 6}, {"nick", people[11].nick}};
     chat["guild_chat"].push_back(std::move(joined));
@@ -235,6 +232,11 @@ void addChat(Player& player, std::int64_t now) {
 }
 
 }  // namespace
+
+void wasOnline(Player& player, const Json& ally, std::int64_t when) {
+    Json& seen = player.hidden["members"][ally.dump()]["Player"]["last_online_time"];
+    seen = std::max(seen.get<std::int64_t>(), when);
+}
 
 void addNeighbours(Player& player, std::int64_t now) {
     addAlliance(player, now);
