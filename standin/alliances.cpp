@@ -297,6 +297,8 @@ std::int64_t lastSeen(const Player& player) {
                      numberIn(player.blocks["Player"], "create_time")});
 }
 
+Json& lastDeeds(World& world, const Player& player) { return sharedOnServer(world, player, "lastDeeds"); }
+
 std::vector<Json> madeUpAllies(World& world, const Player& player) {
     std::vector<Json> allies = alliesOf(player);
     std::erase_if(allies, [&](const Json& ally) { return world.findPlayer(numberIn(ally, "player_id")); });

@@ -283,14 +283,19 @@ void consoleLoser(Call& call) {
             sendMail(call, {Box::system, MailType::PowerLostCompensation, Json::object(), triples(row.drop, 1)});
 }
 
+// Everybody among the defenders who has an account bears their own losses.
+void endDefence(Call& call, Battle& battle) {
+    for (Fighter& fighter : battle.defender.fighters)
+        if (Player* defender = call.world.findPlayer(fighter.id))
+            atAccount(call, *defender, [&](Call& theirs) { comeOut(theirs, fighter.troops, battle.attacker); });
+}
+
 void defend(Call& call, const Json& marches) {
     const std::int64_t when = numberIn(marches[0], "end_time");  // may be days ago, if the server was off meanwhile
     call.world.push(call.player.id, {{"type", "finishattacked"}});
     if (hadShield(call, when)) return;
     Battle battle = fight(attackersOf(marches), defendersOf(call));
-    for (Fighter& fighter : battle.defender.fighters)
-        if (Player* defender = call.world.findPlayer(fighter.id))
-            atAccount(call, *defender, [&](Call& theirs) { comeOut(theirs, fighter.troops, battle.attacker); });
+    endDefence(call, battle);
 
     logBattle(call, battle, battleReport(battle, BattleSubType::Normal), false);
     Json report = battleReport(battle, BattleSubType::Normal, false);
@@ -398,16 +403,17 @@ std::optional<bool> stormTown(Call& call, Json& march) {
     return battle.won;
 }
 
-bool holdOut(Call& call, const Json& march, Party attacker, int kind) {
-    Party holder = partyOn(call, march);
-    holder.x = intIn(march, "to_x");
-    holder.y = intIn(march, "to_y");
-    Battle battle = fight(std::move(attacker), std::move(holder));
-    comeOut(call, battle.defender.fighters[0].troops, battle.attacker);
+bool holdOut(Call& call, Party holders, Party attacker, int kind) {
+    Battle battle = fight(std::move(attacker), std::move(holders));
+    endDefence(call, battle);
     // The mail of a battle for a stronghold wouldn't name the rival, so it is sent as one for a field.
     const int told = kind == BattleSubType::JudianFight ? int(BattleSubType::Resource) : kind;
-    sendMail(call, {Box::battle, battle.won ? MailType::DefenceArmyLost : MailType::DefenceArmyWin,
-                    battleReport(battle, told, false)});
+    const Json report = battleReport(battle, told, false);
+    for (const Fighter& fighter : battle.defender.fighters)
+        if (Player* reader = call.world.findPlayer(fighter.id))
+            sendMail(call.world, *reader,
+                     {Box::battle, battle.won ? MailType::DefenceArmyLost : MailType::DefenceArmyWin, report},
+                     call.now);
     logBattle(call, battle, battleReport(battle, kind), false);
     return !battle.won;
 }

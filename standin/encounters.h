@@ -10,8 +10,8 @@ namespace standin {
 std::optional<bool> hunt(Call& call, Json& march);
 std::optional<bool> storm(Call& call, Json& march);
 std::optional<bool> stormTown(Call& call, Json& march);
-// Whether an army keeps the place where it stands. The alliance's log lists the battle as one of that kind.
-bool holdOut(Call& call, const Json& march, Party attacker, int kind);
+// Whether a party keeps the place where it stands. The alliance's log lists the battle as one of that kind.
+bool holdOut(Call& call, Party holders, Party attacker, int kind);
 void scout(Call& call, const Json& march);
 
 // Lets an army begin to gather. Returns the seconds until it can carry no more, the field is empty, or the longest time

@@ -7,6 +7,7 @@
 #include "standin/post.h"
 #include "standin/presence.h"
 #include "standin/profiles.h"
+#include "standin/rallies.h"
 #include "standin/records.h"
 #include "standin/throne.h"
 
@@ -73,24 +74,45 @@ void warn(Call& call, const Landmark& town) {
              "河西盟杀来了，速援" + nameOf(town.id) + ":x=" + std::to_string(town.x) + ",y=" + std::to_string(town.y));
 }
 
-// Whether the players' armies hold the town. Each army there has to be beaten, and half of the raiders fall with it. A
-// single army can't stop the later raids.
-bool isDefended(Call& call, const Json& war, long long town) {
-    int hall = 6 + 8 * static_cast<int>(numberIn(war, "raids"));
-    const Json lord = lordsOf(archRivals, 1).at(0);
-    bool held = false;
+template <class Work>
+void eachGuardOf(Call& call, long long town, const Work& work) {
     atAllAccounts(call, [&](Call& theirs) {
-        for (Json& march : marchesOf(theirs.player)) {
-            if (held || !guardsATown(march) || numberIn(march, "to_map_id") != town) continue;
-            const Fighter raider{numberIn(lord, "id"), lord["nick"], static_cast<int>(numberIn(lord, "avatar_id")),
-                                 madeUpTroops(hall, 0)};
-            held =
-                holdOut(theirs, march, {{raider}, lord["x"], lord["y"], lord["guild_name"]}, BattleSubType::King_PVP);
-            if (held) return;
-            turnBack(theirs.player, march, theirs.now);
-            hall /= 2;
+        for (Json& march : marchesOf(theirs.player))
+            if (guardsATown(march) && numberIn(march, "to_map_id") == town) work(theirs, march);
+    });
+}
+
+// All armies in the town, as one party. A player's armies fight as one, like those in a castle.
+Party guardsOf(Call& call, long long town) {
+    Party guards;
+    eachGuardOf(call, town, [&](Call& theirs, const Json& march) {
+        Party party = partyOn(theirs, march);
+        party.x = static_cast<int>(numberIn(march, "to_x"));
+        party.y = static_cast<int>(numberIn(march, "to_y"));
+        if (guards.fighters.empty()) return void(guards = std::move(party));
+        for (Fighter& fighter : party.fighters) {
+            const auto known = std::ranges::find(guards.fighters, fighter.id, &Fighter::id);
+            if (known == guards.fighters.end())
+                guards.fighters.push_back(std::move(fighter));
+            else
+                std::ranges::copy(fighter.troops, std::back_inserter(known->troops));
         }
     });
+    return guards;
+}
+
+// Whether the players' armies hold the town together. The raids grow: only two armies, or a single strong one, can stop
+// the last.
+bool isDefended(Call& call, const Json& war, long long town) {
+    const int raids = static_cast<int>(numberIn(war, "raids"));
+    Party guards = guardsOf(call, town);
+    if (guards.fighters.empty()) return false;
+    const Json lord = lordsOf(archRivals, 1).at(0);
+    const Fighter raider{numberIn(lord, "id"), lord["nick"], static_cast<int>(numberIn(lord, "avatar_id")),
+                         madeUpTroops(5 + 6 * raids, raids)};
+    const bool held =
+        holdOut(call, std::move(guards), {{raider}, lord["x"], lord["y"], lord["guild_name"]}, BattleSubType::King_PVP);
+    if (!held) eachGuardOf(call, town, [](Call& theirs, Json& march) { turnBack(theirs.player, march, theirs.now); });
     return held;
 }
 

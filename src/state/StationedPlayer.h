@@ -5,6 +5,8 @@
 struct StationedUnit {
     int soldier_id{};
     long long soldier_num{};
+
+    bool operator==(const StationedUnit&) const = default;
 };
 
 // A member whose army is stationed at one of the alliance's buildings.

@@ -212,7 +212,7 @@ void addChat(Player& player, std::int64_t now) {
         {"world_chat", 8, "收三级石料，价钱好说。", 2600},
         {"world_chat", 10, "新人求一个活跃的联盟。", 900},
         {"world_chat", 5, "风萧萧兮易水寒。", 120},
-        {"guild_chat", 0, "今晚八点准时集结。", 7200},
+        {"guild_chat", 1, "今晚八点准时集结。", 7200},
         {"guild_chat", 2, "收到，骑兵已备好。", 7000},
         {"guild_chat", 4, "粮草不够的找我拿。", 1500},
         {"camp_chat", 6, "晋国的诸位，今日守住河西。", 5000},
@@ -224,6 +224,7 @@ void addChat(Player& player, std::int64_t now) {
         chat[line.channel].push_back(chatLine(player, line.channel, people[line.who], line.text, now - line.ago));
     const std::string camp = "敌营:x=" + raider()["x"].dump() + ",y=" + raider()["y"].dump();
     chat["guild_chat"].push_back(chatLine(player, "guild_chat", people[3], camp.c_str(), now - 300));
+    for (const Json& line : chat["guild_chat"]) wasOnline(player, line["player_id"], line["time"]);
     Json joined = chatLine(player, "guild_chat", people[11], "", now - 3600);
     joined["data"] = {{"type", 6}, {"nick", people[11].nick}};
     chat["guild_chat"].push_back(std::move(joined));
@@ -232,6 +233,11 @@ void addChat(Player& player, std::int64_t now) {
 }
 
 }  // namespace
+
+void wasOnline(Player& player, const Json& ally, std::int64_t when) {
+    Json& seen = player.hidden["members"][ally.dump()]["Player"]["last_online_time"];
+    seen = std::max(seen.get<std::int64_t>(), when);
+}
 
 void addNeighbours(Player& player, std::int64_t now) {
     addAlliance(player, now);

@@ -124,7 +124,9 @@ void addWars(Player& player, std::int64_t now) {
     // The army that is out has reached a field and gathers there.
     sendOut(player, 502, 101, 634, 612, 0, now - 400);
     settleMarches(player, now);
-    player.hidden["war"] = {{"gatherArmy", Json::array({rally(player, now)})},
+    Json gathering = rally(player, now);
+    for (const Json& entry : gathering) wasOnline(player, entry["player_id"], numberIn(gathering[0], "create_time"));
+    player.hidden["war"] = {{"gatherArmy", Json::array({std::move(gathering)})},
                             {"attackArmy", Json::array({std::move(attack)})}};
 }
 

@@ -43,7 +43,7 @@ void logBattle(Call& call, const Battle& battle, Json report, bool allianceAttac
                 {"guild_id", guild},
                 {"type", report["type"]},
                 {"create_time", call.now},
-                {"is_win", battle.won == allianceAttacked ? 1 : 0},
+                {"is_win", battle.won ? 1 : 0},  // the row reads "attacker, result, defender"
                 {"detail", std::move(report)}};
     if (log["detail"].contains("wave")) log["a_list"] = log["detail"]["wave"];
     for (const auto& [prefix, party] : {std::pair{"attack_", &battle.attacker}, {"defend_", &battle.defender}}) {

@@ -86,6 +86,7 @@ bool hears(Player& listener, const std::string& channel, Player& speaker) {
 }
 
 void tellAll(World& place, const std::string& channel, Player& speaker, const Json& item) {
+    lastDeeds(place, speaker)[item["player_id"].dump()] = item["time"];
     for (auto& [uuid, player] : place.players)
         if (hears(player, channel, speaker)) tell(place, player, channel, item);
 }

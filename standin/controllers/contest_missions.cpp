@@ -303,7 +303,10 @@ void contest(Call& call, Json& march) {
     march["contested"] = true;
     const Party rival{
         {{firstMadeUp, rivals[0], 3, madeUpTroops(hall, 0)}}, march["to_x"], march["to_y"], "河西盟", "河西"};
-    if (!holdOut(call, march, rival, BattleSubType::JudianFight)) turnBack(call.player, march, call.now);
+    Party holder = partyOn(call, march);
+    holder.x = rival.x;
+    holder.y = rival.y;
+    if (!holdOut(call, std::move(holder), rival, BattleSubType::JudianFight)) turnBack(call.player, march, call.now);
 }
 
 bool isInStronghold(const Json& march) {

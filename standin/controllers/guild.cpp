@@ -21,6 +21,11 @@ void comboGuildMemberInfo(Call& call) {
                  {"GuildBoard", call.player.blocks.value("GuildBoard", Json::array())}};
     if (const std::string own = std::to_string(call.player.id); call.data["PlayerGuild"].contains(own))
         call.data["PlayerGuild"][own]["Player"] = personOf(call.player, call.now);
+    const Json& deeds = lastDeeds(call.world, call.player);
+    for (const auto& [id, member] : call.data["PlayerGuild"].items()) {
+        Json& lord = member["Player"];
+        lord["last_online_time"] = std::max(numberIn(lord, "last_online_time"), numberIn(deeds, id.c_str()));
+    }
 }
 
 void viewAllMember(Call& call) {

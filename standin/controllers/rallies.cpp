@@ -25,6 +25,7 @@ constexpr int alliedHall = 16;  // level of the main building that decides on a 
 int intIn(const Json& record, const char* field) { return static_cast<int>(numberIn(record, field)); }
 
 Json entryOf(Call& call, long long id, const Json& person, Arrived arrived) {
+    lastDeeds(call.world, call.player)[std::to_string(numberIn(person, "id"))] = call.now;
     return {{"id", id},
             {"player_id", numberIn(person, "id")},
             {"player_nick", person["nick"]},

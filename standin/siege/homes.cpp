@@ -25,12 +25,13 @@ Spot middleOf(const Battle& battle, int zone) {
     throw Refused{cannotMove};
 }
 
-// Whether no wall or house stands on the four tiles of a home there.
+// Whether no wall or house stands on the four tiles of a home there, or right in front of it, where it would hide the
+// home.
 bool isOpenLand(const Battle& battle, Spot spot) {
     constexpr int side = 12;  // tiles on the side of an area
     const char* land = battle.war == War::guild ? "guildwar" : battle.isInCity() ? "citybattle_2" : "citybattle_1";
-    for (const int x : {spot.x - 1, spot.x})
-        for (const int y : {spot.y - 1, spot.y})
+    for (const int x : {spot.x - 1, spot.x, spot.x + 1})
+        for (const int y : {spot.y - 1, spot.y, spot.y + 1})
             if (data::areaTemplate(data::areaTemplateOf(land, x / side, y / side)).takes(x % side, y % side))
                 return false;
     return true;

@@ -320,7 +320,7 @@ TEST(ContestPages, WavesComeAndAnOverdueOneIsAskedForWithPauses) {
     EXPECT_FALSE(play.sees("72,000"));
     EXPECT_GT(missionScore(play, 3), 0);
     play.tap("Button_yq2").wait(0.3);
-    EXPECT_TRUE(play.sees(g_tr("waveNum", {{"num", 1}})) && play.shows("pic_win"));
+    EXPECT_TRUE(play.sees(g_tr("waveNum", {{"num", 1}})) && play.shows("pic_lose")) << "the wave was beaten";
     play.tap("btn_battle").wait(0.5);
     EXPECT_TRUE(play.sees(g_tr("battleType10")));
 

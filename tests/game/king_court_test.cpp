@@ -5,6 +5,7 @@
 #include "kit/openWindows.h"
 #include "standin/alliances.h"
 #include "standin/post.h"
+#include "standin/profiles.h"
 #include "state/AllianceMode.h"
 #include "state/PlayerMode.h"
 #include "tests/play/staged_siege.h"
@@ -89,6 +90,34 @@ TEST(KingCourt, TheThroneFillsWhenTheCrownIsGiven) {
     g_kingInfo->RequestData();
     play.wait(0.3);
     EXPECT_EQ(play.text("king_name"), g_PlayerMode->GetData()->nick);
+}
+
+TEST(KingCourt, AnOpenGarrisonShowsWhoArrives) {
+    InCity play;
+    awaitWar(play);
+    play.skip(125);
+    sendToTown(town(), idleArmy);
+    play.skip(200);
+    listenToPushes(play);
+    showTown(play);
+    ASSERT_EQ(play.text("value_1"), "1/10");
+    sendToTown(town(), idleArmy + 2);
+    play.skip(200).wait(1);
+    EXPECT_EQ(play.text("value_1"), "2/10");
+}
+
+TEST(KingCourt, AnOpenCourtShowsWhoGetsAPost) {
+    InCity play;
+    winCrown(play);
+    play.wait(5);
+    listenToPushes(play);
+    kingEnthroneLayer::open();
+    play.wait(0.3);
+    const std::string lord = standin::lordsOf(standin::archRivals, 1)[0]["nick"];
+    ASSERT_FALSE(play.sees(lord));
+    ASSERT_TRUE(g_vhHttp->ask("King/appointment", {{"nick", lord}, {"jobId", 2}}));
+    play.skip(1).wait(1);
+    EXPECT_TRUE(play.sees(lord));
 }
 
 TEST(KingCourt, AGiftWhoseAnswerWasLostLeadsBackToWhatIsLeft) {

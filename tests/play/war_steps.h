@@ -70,14 +70,18 @@ inline void takeTown(Play& play) {
     play.skip(300);
 }
 
-inline void showTakenTown(Play& play) {
-    takeTown(play);
+inline void showTown(Play& play) {
     battleManager::showTown({.map_element_id = town().element,
                              .x = town().x,
                              .y = town().y,
                              .guild_id = g_AllianceMode->getGuildId(),
                              .KingTown = {}});
     play.wait(0.4);
+}
+
+inline void showTakenTown(Play& play) {
+    takeTown(play);
+    showTown(play);
 }
 
 inline void winCrown(Play& play) {

@@ -1,4 +1,5 @@
 // The battles of both wars in the stand-in, by the client's requests.
+#include "data/land.h"
 #include "data/tables.h"
 #include "standin/rules.h"
 #include "state/map/mapParams.h"
@@ -370,6 +371,27 @@ TEST(Siege, ARepelledRaiderLosesMoreThanTheDefender) {
         EXPECT_LT(soldiersOf(own), held);
         EXPECT_GT(came - soldiersOf(foe), held - soldiersOf(own));
     });
+}
+
+TEST(Siege, NoCampIsHiddenBehindAWallOrAHouse) {
+    for (const War war : {War::guild, War::city}) {
+        Soldier soldier(war);
+        soldier.signUpAndEnter();
+        const std::string land = war == War::guild ? "guildwar" : "citybattle_1";
+        soldier.change([&](siege::Battle& battle) {
+            siege::leapTo(battle, S::STATUS_ATTACK);
+            for (siege::Fighter& fighter : battle.fighters)
+                for (const int zone : siege::zonesOpenTo(battle, fighter)) {
+                    fighter.movedAt = 0;
+                    siege::moveHome(battle, fighter, zone);
+                    for (int x = fighter.x - 1; x <= fighter.x + 1; ++x)
+                        for (int y = fighter.y - 1; y <= fighter.y + 1; ++y)
+                            EXPECT_FALSE(
+                                data::areaTemplate(data::areaTemplateOf(land, x / 12, y / 12)).takes(x % 12, y % 12))
+                                << land << " zone " << zone << ": " << fighter.x << ", " << fighter.y;
+                }
+        });
+    }
 }
 
 TEST(Siege, ARevivedFighterIsSafeForAWhile) {

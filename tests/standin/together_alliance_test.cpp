@@ -179,6 +179,18 @@ TEST_F(Together, HearTheSameNeighboursAndAMadeUpAllyCalls) {
     EXPECT_TRUE(caller.is_string());
     for (const char* channel : {"Common/viewAllWorldMsg", "Common/viewAllGuildMsg"})
         EXPECT_EQ(ask(one, channel).back(), ask(other, channel).back());
+
+    const Json members = ask(other, "guild/viewAllMember")["PlayerGuild"];
+    const auto seen = [&](const Json& member) { return numberIn(member["Player"], "last_online_time"); };
+    for (const Json& member : members) {
+        const bool called = member["Player"]["nick"] == caller;
+        EXPECT_TRUE(!called || seen(member) > PlainClient::start);
+    }
+    for (const Json& line : ask(one, "Common/viewAllGuildMsg")) {
+        const auto speaker = members.find(line["player_id"].dump());
+        if (speaker == members.end() || line["content"] == "") continue;
+        EXPECT_GE(seen(*speaker), numberIn(line, "time")) << line["nick"];
+    }
 }
 
 TEST_F(Together, HearTheChatOfTheirAbsence) {

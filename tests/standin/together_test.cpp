@@ -228,6 +228,24 @@ TEST_F(Together, FightOneWarForTheThrone) {
     EXPECT_EQ(results[one.player().id], results[other.player().id]);
 }
 
+TEST_F(Together, DefendATownSideBySide) {
+    hastenKingWars(world);
+    for (PlainClient* who : {&one, &other}) who->player().hidden.erase("kingWar");
+    ask(one, "King/getInfo");
+    wait(122);
+    const Landmark& town = thrones()[2];
+    for (PlainClient* who : {&one, &other}) ask(*who, "map/gotoTown", {{"x", town.x}, {"y", town.y}, {"armyId", army}});
+    const auto log = [&] { return ask(one, "Army/getBattleLog", {{"type", int(BattleSubType::King_PVP)}})["log"]; };
+    const std::size_t before = log().size();
+    wait(310);
+    ASSERT_EQ(log().size(), before + 1) << "one raid is one battle";
+    EXPECT_EQ(log()[0]["is_win"], 0) << "the attacker stands first";
+    const Json *report = letter(one, MailType::DefenceArmyWin), *same = letter(other, MailType::DefenceArmyWin);
+    ASSERT_TRUE(report && same);
+    EXPECT_EQ((*report)["data"], (*same)["data"]);
+    EXPECT_EQ((*report)["data"]["player1"]["players"].size(), 2u);
+}
+
 TEST_F(Together, AnAllianceKeepsTheTownsOfAFormerMember) {
     hastenKingWars(world);
     for (PlainClient* who : {&one, &other}) who->player().hidden.erase("kingWar");

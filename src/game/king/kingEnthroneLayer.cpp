@@ -96,6 +96,10 @@ public:
                 build();
                 updateList();  // the list also contains the throne
             });
+            listen(Consts::CustomEvent::MerryGoRound, [this](const Value& announcement) {
+                constexpr int appointment = 6;
+                if (announcement["data"]["type"].integer() == appointment) updateJobs(Busy::view);
+            });
             build();
         };
         post("King/getJob", Json::object(), answered, Busy::yes);
@@ -175,14 +179,15 @@ private:
         openWindow<kingAppointLayer>(post, bestowal(static_cast<OfficeType>(post.type), post.id));
     }
 
-    void updateList() {
-        if (tab() == gift) return showTab();
+    void updateList() { tab() == gift ? showTab() : updateJobs(Busy::yes); }
+
+    void updateJobs(Busy busy) {
         const auto answered = [this](const Reply& reply) {
             if (!reply) return;
             keepJobs(reply.data);
-            showTab();
+            if (tab() != gift) showTab();
         };
-        post("King/getJob", Json::object(), answered, Busy::yes);
+        post("King/getJob", Json::object(), answered, busy);
     }
 
     King king_;

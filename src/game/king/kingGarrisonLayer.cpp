@@ -1,4 +1,5 @@
 // The armies that guard a town in the war for the throne.
+#include "core/Consts.h"
 #include "data/worldmap.h"
 #include "doors/army.h"
 #include "doors/king.h"
@@ -17,26 +18,53 @@ using gameTools::groupedCount;
 
 class kingGarrisonLayer : public BaseLayer {
 public:
-    kingGarrisonLayer(const BuildServerData& town, const std::optional<std::vector<KingTownArmy>>& garrison) {
+    using Armies = std::vector<KingTownArmy>;
+
+    kingGarrisonLayer(const BuildServerData& town, const std::optional<Armies>& garrison) : town_(town) {
         loadUI("alliance_building_defense");
         closeOn("btn_close", [this] { close(); });
         for (const char* label : {"title", "name"}) setText(label, MailHelper::elementName(town.map_element_id));
         showElementLook(ui("picture"), town.map_element_id);
         ui("btn_dismiss").setVisible(false);
         setText("label_1", g_tr("garrisonTroops"));
-        setText("value_1", std::to_string(garrison ? garrison->size() : 1) + "/" + std::to_string(places));
-        auto& list = ui<ListView>("ListView_1");
         if (!garrison) {
-            list.append(guardRow(town.KingTown.value_or(BuildServerData::Guard{})));
+            showCount(1);
+            ui<ListView>("ListView_1").append(guardRow(town.KingTown.value_or(BuildServerData::Guard{})));
             return;
         }
-        list.fill(places, [town, armies = *garrison](int i) {
-            return i < std::ssize(armies) ? armyRow(armies[i]) : freePlace(town);
+        show(*garrison);
+        // The server counts the points every few seconds of the war. Armies may have come or gone since.
+        listen(Consts::CustomEvent::KingPoint, [this](auto&) {
+            const auto answered = [this](const Reply& reply) {
+                if (const Armies armies = armiesIn(reply); reply && armies != shown_) show(armies);
+            };
+            post(request, placeOf(town_), answered, Busy::quiet);
         });
+    }
+
+    static void open(const BuildServerData& town) {
+        const auto answered = [town](const Reply& reply) {
+            if (reply) openWindow<kingGarrisonLayer>(town, armiesIn(reply));
+        };
+        g_vhHttp->post(request, placeOf(town), answered, Busy::yes);
     }
 
 private:
     static constexpr int places = 10;
+    static constexpr const char* request = "king/getTownArmy";
+
+    static Json placeOf(const BuildServerData& town) { return {{"x", town.x}, {"y", town.y}}; }
+    static Armies armiesIn(const Reply& reply) { return recordsIn<KingTownArmy>(reply.data["kingTownArmy"]); }
+
+    void showCount(std::size_t armies) { setText("value_1", std::to_string(armies) + "/" + std::to_string(places)); }
+
+    void show(const Armies& armies) {
+        shown_ = armies;
+        showCount(armies.size());
+        auto& list = ui<ListView>("ListView_1");
+        list.clear();
+        list.fill(places, [this](int i) { return i < std::ssize(shown_) ? armyRow(shown_[i]) : freePlace(town_); });
+    }
 
     static NodePtr rowOf(const std::string& name, long long power, std::size_t units) {
         const NodePtr row = stage::loadLayout("alliance_building_defense_list_1");
@@ -69,15 +97,14 @@ private:
         actOn(row->get("btn_join"), [town] { battleManager::gotoGarrison(town); });
         return row;
     }
+
+    BuildServerData town_;
+    Armies shown_;
 };
 
 }  // namespace
 
 void battleManager::showTown(const BuildServerData& town) {
     if (town.guild_id == 0) return void(openWindow<kingGarrisonLayer>(town, std::nullopt));
-    if (town.guild_id != g_AllianceMode->getGuildId()) return;
-    const auto answered = [town](const Reply& reply) {
-        if (reply) openWindow<kingGarrisonLayer>(town, recordsIn<KingTownArmy>(reply.data["kingTownArmy"]));
-    };
-    g_vhHttp->post("king/getTownArmy", {{"x", town.x}, {"y", town.y}}, answered, Busy::yes);
+    if (town.guild_id == g_AllianceMode->getGuildId()) kingGarrisonLayer::open(town);
 }

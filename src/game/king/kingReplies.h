@@ -24,6 +24,8 @@ struct KingTownArmy {
     int avatar_id{};
     long long total_power{};
     std::vector<StationedUnit> army;
+
+    bool operator==(const KingTownArmy&) const = default;
 };
 
 struct PastKing {

@@ -27,7 +27,8 @@ class BattleRecordItemView : public BaseWidget {
 public:
     BattleRecordItemView(const BattleLogEntry& battle, const GotoPos& gotoPos) {
         LoadUI("HistoryReport1_02");
-        ui("own").setVisible(isMe(battle.attack_player_id) || isMe(battle.defend_player_id));
+        ui("attack_own").setVisible(isMe(battle.attack_player_id));
+        ui("defend_own").setVisible(isMe(battle.defend_player_id));
         ui(battle.is_win ? "pic_win" : "pic_lose").setVisible(true);
         setText("age", ageText(g_clock->getCurServerTime() - battle.create_time));
         actOn("btn_battle", [id = battle.id, gotoPos] { BattleRecordInfoView::open(id, gotoPos); });
