@@ -67,16 +67,22 @@ void report(Call& call, const std::string& news) {
     });
 }
 
-void warn(Call& call, const Landmark& town) {
-    report(call, "河西盟正杀向" + nameOf(town.id) + "，请速派兵驻守！");
-    allySays(call,
-             "河西盟杀来了，速援" + nameOf(town.id) + ":x=" + std::to_string(town.x) + ",y=" + std::to_string(town.y));
+// Adds a line to the alliance's chat that leads to the town. The chat shows it at once, while the lines across the
+// bottom of the screen wait for each other.
+void callTo(Call& call, const std::string& words, long long town) {
+    const Landmark& place = *std::ranges::find(towns(), town, &Landmark::id);
+    allySays(call, words + ":x=" + std::to_string(place.x) + ",y=" + std::to_string(place.y));
 }
 
-// Whether the players' armies hold the town. Each army there has to be beaten, and half of the raiders fall with it. A
-// single army can't stop the later raids.
+void warn(Call& call, long long town) {
+    report(call, "河西盟正杀向" + nameOf(town) + "，请速派兵驻守！");
+    callTo(call, "河西盟杀来了，速援" + nameOf(town), town);
+}
+
+// Whether the players' armies hold the town. Each army there has to be beaten, and half of the raiders fall with it.
+// The raids grow: only two armies, or a single strong one, can stop the last.
 bool isDefended(Call& call, const Json& war, long long town) {
-    int hall = 6 + 8 * static_cast<int>(numberIn(war, "raids"));
+    int hall = 6 * static_cast<int>(numberIn(war, "raids") + 1);
     const Json lord = lordsOf(archRivals, 1).at(0);
     bool held = false;
     atAllAccounts(call, [&](Call& theirs) {
@@ -95,9 +101,11 @@ bool isDefended(Call& call, const Json& war, long long town) {
 }
 
 void strike(Call& call, Json& war, long long town, std::int64_t when) {
-    if (holds(war, ourSide, town) && (heldSince(war, ourSide, town) > when || isDefended(call, war, town)))
+    const bool wasOurs = holds(war, ourSide, town);
+    if (wasOurs && (heldSince(war, ourSide, town) > when || isDefended(call, war, town)))
         return report(call, "我盟守住了" + nameOf(town) + "！");
     capture(call, war, theirSide, town, when);
+    if (wasOurs) callTo(call, nameOf(town) + "失守，守军败退", town);
     report(call, "河西盟 攻占了" + nameOf(town) + "！");
 }
 
@@ -136,7 +144,7 @@ void raidTowns(Call& call, Json& war) {
             const Landmark* aim = nextAim(war, call.player["Player"]);
             if (!aim) return;
             war["raided"] = aim->id;
-            if (holds(war, ourSide, aim->id)) warn(call, *aim);
+            if (holds(war, ourSide, aim->id)) warn(call, aim->id);
         }
         if (call.now < arrives) return;
         strike(call, war, numberIn(war, "raided"), arrives);
