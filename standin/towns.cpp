@@ -67,8 +67,7 @@ void report(Call& call, const std::string& news) {
     });
 }
 
-// Adds a line to the alliance's chat that leads to the town. The chat shows it at once, while the lines across the
-// bottom of the screen wait for each other.
+// Adds a line to the alliance's chat that leads to the town.
 void callTo(Call& call, const std::string& words, long long town) {
     const Landmark& place = *std::ranges::find(towns(), town, &Landmark::id);
     allySays(call, words + ":x=" + std::to_string(place.x) + ",y=" + std::to_string(place.y));
@@ -100,12 +99,19 @@ bool isDefended(Call& call, const Json& war, long long town) {
     return held;
 }
 
+// Tells why the garrison comes home. The chat shows that at once, on whichever of its two channels the player reads,
+// while the lines across the bottom of the screen wait for each other.
+void tellOfLoss(Call& call, long long town) {
+    callTo(call, nameOf(town) + "失守，守军败退", town);
+    lordSays(call, lordsOf(archRivals, 1).at(0), nameOf(town) + "归我河西盟了！守军已被杀退。");
+}
+
 void strike(Call& call, Json& war, long long town, std::int64_t when) {
     const bool wasOurs = holds(war, ourSide, town);
     if (wasOurs && (heldSince(war, ourSide, town) > when || isDefended(call, war, town)))
         return report(call, "我盟守住了" + nameOf(town) + "！");
     capture(call, war, theirSide, town, when);
-    if (wasOurs) callTo(call, nameOf(town) + "失守，守军败退", town);
+    if (wasOurs) tellOfLoss(call, town);
     report(call, "河西盟 攻占了" + nameOf(town) + "！");
 }
 
