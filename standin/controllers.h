@@ -16,6 +16,8 @@ void say(World& world, Player& speaker, const std::string& channel, Json item, s
 void tellWhatAlliesSaid(World& world, Player& player);
 // Lets a made-up ally speak in the alliance's chat, if the player has one.
 void allySays(Call& call, const std::string& words);
+// Lets a made-up lord speak to the player's whole server.
+void lordSays(Call& call, const Json& lord, const std::string& words);
 // Lets a fellow fighter speak on the battlefield's channel. False while that channel is closed.
 bool comradeSays(World& place, Player& player, const std::string& words, std::int64_t now);
 // Tells the members of an alliance in their channel that something has happened: {type, ...}.

@@ -68,10 +68,15 @@ void report(Call& call, const std::string& news) {
     });
 }
 
-void warn(Call& call, const Landmark& town) {
-    report(call, "河西盟正杀向" + nameOf(town.id) + "，请速派兵驻守！");
-    allySays(call,
-             "河西盟杀来了，速援" + nameOf(town.id) + ":x=" + std::to_string(town.x) + ",y=" + std::to_string(town.y));
+// Adds a line to the alliance's chat that leads to the town.
+void callTo(Call& call, const std::string& words, long long town) {
+    const Landmark& place = *std::ranges::find(towns(), town, &Landmark::id);
+    allySays(call, words + ":x=" + std::to_string(place.x) + ",y=" + std::to_string(place.y));
+}
+
+void warn(Call& call, long long town) {
+    report(call, "河西盟正杀向" + nameOf(town) + "，请速派兵驻守！");
+    callTo(call, "河西盟杀来了，速援" + nameOf(town), town);
 }
 
 template <class Work>
@@ -116,10 +121,19 @@ bool isDefended(Call& call, const Json& war, long long town) {
     return held;
 }
 
+// Tells why the garrison comes home. The chat shows that at once, on whichever of its two channels the player reads,
+// while the lines across the bottom of the screen wait for each other.
+void tellOfLoss(Call& call, long long town) {
+    callTo(call, nameOf(town) + "失守，守军败退", town);
+    lordSays(call, lordsOf(archRivals, 1).at(0), nameOf(town) + "归我河西盟了！守军已被杀退。");
+}
+
 void strike(Call& call, Json& war, long long town, std::int64_t when) {
-    if (holds(war, ourSide, town) && (heldSince(war, ourSide, town) > when || isDefended(call, war, town)))
+    const bool wasOurs = holds(war, ourSide, town);
+    if (wasOurs && (heldSince(war, ourSide, town) > when || isDefended(call, war, town)))
         return report(call, "我盟守住了" + nameOf(town) + "！");
     capture(call, war, theirSide, town, when);
+    if (wasOurs) tellOfLoss(call, town);
     report(call, "河西盟 攻占了" + nameOf(town) + "！");
 }
 
@@ -158,7 +172,7 @@ void raidTowns(Call& call, Json& war) {
             const Landmark* aim = nextAim(war, call.player["Player"]);
             if (!aim) return;
             war["raided"] = aim->id;
-            if (holds(war, ourSide, aim->id)) warn(call, *aim);
+            if (holds(war, ourSide, aim->id)) warn(call, aim->id);
         }
         if (call.now < arrives) return;
         strike(call, war, numberIn(war, "raided"), arrives);

@@ -241,6 +241,11 @@ void allySays(Call& call, const std::string& words) {
     tellAll(call.world, guild, call.player, lineOfAlly(call.player, guild, allies[0]["Player"], words, call.now));
 }
 
+void lordSays(Call& call, const Json& lord, const std::string& words) {
+    const Json& server = call.player["Player"]["server_id"];
+    tellAll(call.world, world, call.player, lineOf(world, lord, {{"content", words}, {"server_id", server}}, call.now));
+}
+
 bool comradeSays(World& place, Player& player, const std::string& words, std::int64_t now) {
     const War war = siege::isChannelOpen(player, War::city) ? War::city : War::guild;
     if (!siege::isChannelOpen(player, war)) return false;

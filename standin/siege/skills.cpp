@@ -45,7 +45,7 @@ Json idsOf(const std::vector<Fighter*>& fighters) {
 }
 
 // Burns the nearest foe, if possible in the zone at which the skill is aimed. A gate or base there is burnt instead if
-// this would break it, or if no foe stands there.
+// this would break it, or if no foe stands anywhere: to a whole gate the fire does next to no harm.
 Json setFire(Battle& battle, Fighter& fighter, const Skill& skill) {
     const int zone = aimOf(battle, fighter, fire);
     const auto burnt = [&](const auto& target, const std::string& nick, long long damage, long long rest) {
@@ -55,6 +55,7 @@ Json setFire(Battle& battle, Fighter& fighter, const Skill& skill) {
         return Json{{"target", Json::array({blow})}};
     };
     auto foes = foesOf(battle, fighter, zone);
+    if (foes.empty()) foes = foesOf(battle, fighter);
     for (Building& wall : battle.buildings) {
         const bool breaks = wall.role == SiegeRole::gate || wall.role == SiegeRole::base;
         const bool first = foes.empty() || wall.durability <= skill.value;
@@ -62,7 +63,6 @@ Json setFire(Battle& battle, Fighter& fighter, const Skill& skill) {
         const long long damage = damageBuilding(battle, fighter, wall, skill.value);
         return burnt(wall, "", damage, wall.durability);
     }
-    if (foes.empty()) foes = foesOf(battle, fighter);
     if (foes.empty()) throw Refused{nobodyThere};
     Fighter& foe = *foes.front();
     strikeHome(battle, fighter, foe, skill.value);

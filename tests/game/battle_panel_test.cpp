@@ -285,6 +285,9 @@ TEST(BattlePanel, GivesFriendsAndFoesColoursOfTheirOwn) {
     play.siege.home(mate, 1, {30, 66});
     play.siege.home(foe, 2, {40, 50});
     play.enter();
+    // A fallen home is no longer on the map, but its owner still makes news.
+    for (const long long fallen : {mate, foe}) play.siege.reply["block"]["Map"].erase(std::to_string(fallen));
+    play.tell();
     play.siege.push({{"type", "playerDead"}, {"from_nick", "诸侯9"}, {"to_nick", "诸侯8"}});
     play.wait(0.1);
     ASSERT_EQ(piecesWith("诸侯8").size(), 1u);

@@ -267,16 +267,19 @@ TEST(Siege, FireTakesFromAGateWhatItPromises) {
 }
 
 TEST(Siege, FireFinishesAWallBeforeItBurnsACamp) {
-    constexpr int fire = 10098, promised = 1930, outerZone = 1;
-    for (const bool falls : {false, true}) {
+    constexpr int fire = 10098, promised = 1930, outerZone = 1, innerZone = 3;
+    for (const auto& [foesZone, falls] :
+         {std::pair{outerZone, false}, {outerZone, true}, {innerZone, false}, {innerZone, true}}) {
         Soldier soldier(War::guild);
         soldier.signUpAndEnter();
         soldier.change([&](siege::Battle& battle) {
             siege::leapTo(battle, S::STATUS_ATTACK);
+            std::erase_if(battle.fighters,
+                          [last = battle.fighters.back().id](auto& one) { return one.bot && one.id != last; });
             siege::Fighter &own = battle.player(), &foe = battle.fighters.back();
             siege::moveHome(battle, own, outerZone);
             foe.movedAt = 0;
-            siege::moveHome(battle, foe, outerZone);
+            siege::moveHome(battle, foe, foesZone);
             siege::Building& gate = *std::ranges::find(battle.buildings, SiegeRole::gate, &siege::Building::role);
             gate.durability = falls ? promised : promised + 1;
             own.skills = {{fire, 0, 1, promised}};

@@ -41,6 +41,10 @@ TEST(Throne, ATownIsHeldAgainstTheRivalsByTwoArmiesButNotByOne) {
         if (reinforced) play.send(503, 2);
         play.skip(250);
         EXPECT_EQ(play.holds(2), reinforced);
+        std::set<std::string> channels;
+        for (const World::Push& push : play.server.takePushes())
+            if (push.body.value("content", "").find("守军") != std::string::npos) channels.insert(push.body["type"]);
+        EXPECT_EQ(channels.size(), reinforced ? 0u : 2u);
     }
 }
 

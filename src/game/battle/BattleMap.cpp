@@ -69,6 +69,7 @@ void BattleMap::onCreate(Node& root) {
     war().player.GetData();
     m_currentMapType = war().GetCurrentMapType();
     fallen_.clear();
+    sides_.clear();
     knowsPlayer_ = rereads_ = false;
 
     auto* ground = layer(m_BuildNode)->add(std::make_shared<Image>("worldmap/ground_" + land() + ".png"), -1);
@@ -104,6 +105,8 @@ void BattleMap::onLookAt(Tile bigTileIndex, Vec2 position) {
 
 void BattleMap::onMapUpdate(const Value& answer) {
     if (answer.has("block")) fallen_.clear();
+    for (const auto& [id, build] : getCurrentAreaDatas().Map)
+        if (build.map_element_origin_id == mode.kinds.home) sides_[build.player_id] = mode.sideOf(build);
     war().takeMapReply(answer);
     if (mode.roundBanner) enterEffect::playBattleRondAnimation();
     battlePanel::onMapUpdate(mode.war, answer);
@@ -192,6 +195,11 @@ std::vector<const BuildServerData*> BattleMap::getSelfGuildPlayerBuilds() const 
     for (const auto& [id, build] : getCurrentAreaDatas().Map)
         if (build.map_element_origin_id == us.homeKind && us.shares(build)) homes.push_back(&build);
     return homes;
+}
+
+long long BattleMap::sideOf(long long player) const {
+    const auto known = sides_.find(player);
+    return known == sides_.end() ? 0 : known->second;
 }
 
 int BattleMap::getOccupationCampBySecionId(int section) const {

@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <vector>
 
 #include "game/world/MapLayer.h"
@@ -23,6 +24,8 @@ public:
     bool isBroken(const SiegePlace* gate) const;                     // also knows pushes that came after the last reply
     bool isHeld(const SiegePlace* ladder) const;                     // likewise; true once the ladder is climbed
     std::vector<const BuildServerData*> getSelfGuildPlayerBuilds() const;  // the homes of the player's side
+    // The guild or camp of a player who has had a home on this map, even if it has fallen; 0 for any other player.
+    long long sideOf(long long player) const;
     int getOccupationCampBySecionId(int section) const;                 // camp with the most homes there; 0 for a tie
     std::optional<long long> getYunTiProgressTime(int x, int y) const;  // end of the climb on that ladder
 
@@ -57,9 +60,10 @@ private:
     stage::Vec2 middleOf(Tile origin) const;
 
     int m_currentMapType = 0;
-    std::vector<Tile> fallen_;  // gates and ladders that fell since the last reply, according to pushes
-    bool knowsPlayer_ = false;  // a reply to this map has brought the player's record
-    bool rereads_ = false;      // a request for the battle's record is under way
+    std::map<long long, long long> sides_;  // guild or camp of each player who has had a home on this map
+    std::vector<Tile> fallen_;              // gates and ladders that fell since the last reply, according to pushes
+    bool knowsPlayer_ = false;              // a reply to this map has brought the player's record
+    bool rereads_ = false;                  // a request for the battle's record is under way
 };
 
 struct GuildWarMap : BattleMap {

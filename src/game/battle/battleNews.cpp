@@ -33,14 +33,10 @@ std::string buildingOn(War war, Tile tile) {
 // both sides have a player of that name, it stays without colour.
 std::string coloured(War war, const std::string& nick) {
     const BattleMap& map = battleMap(war);
-    const AreaDatas& land = map.getCurrentAreaDatas();
     bool isFriend = false, isFoe = false;
-    for (const auto& [id, home] : land.Map) {
-        if (home.map_element_origin_id != map.mode.kinds.home) continue;
-        const auto owner = land.Player.find(home.player_id);
-        if (owner != land.Player.end() && owner->second.nick == nick)
-            (map.side().shares(home) ? isFriend : isFoe) = true;
-    }
+    for (const auto& [id, player] : map.getCurrentAreaDatas().Player)
+        if (const long long side = map.sideOf(id); side != 0 && player.nick == nick)
+            (side == map.war().sideId() ? isFriend : isFoe) = true;
     if (isFriend == isFoe) return gameTools::literal(nick);
     return std::string("|<#") + (isFriend ? battleNews::friends : battleNews::foes) + "#>" + gameTools::literal(nick) +
            "|";

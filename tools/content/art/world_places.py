@@ -319,7 +319,7 @@ def places():
     yield "crossbow/@", 1, 120, crossbow()
     yield "ladder/@", 2, 280, ladder()
     yield "catapult/@", 2, 220, thrower()
-    yield "base/@", 3, 320, camp_of("#33506b")
+    yield "base/@", 3, 320, camp_of("#c9a13a")  # neither side's colour: the base is ours in one round and the foe's in the other
     yield "respawn/@", 3, 320, camp_of("#4f8a6b")
     yield "wall/@", 1, 170, rampart(-62, 0, 62, 0, 84, "#9c9587", 60)
 
