@@ -95,7 +95,7 @@ void closePeriod(Call& call, int runs) {
 // Nobody can pay here. So on a new server each day counts as if the lord had bought gems for one more step of the
 // period's ladder.
 void countNewbieRecharge(Call& call) {
-    if (!seesGiftsOfNewServer(call) || firstGiftWaits(call.player)) return;
+    if (!seesGiftsOfNewServer(call)) return;
     const int age = ageOf(call);
     const auto steps = data::rechargeSteps(age);
     closePeriod(call, steps.empty() ? 0 : steps.front()->period);
@@ -103,11 +103,15 @@ void countNewbieRecharge(Call& call) {
     const int period = steps.back()->period, daysOfIt = age - steps.front()->open_date;
     const long long bought = steps[std::min<std::size_t>(daysOfIt, steps.size() - 1)]->recharge_price;
     const Json* before = findBy(call.player["PlayerNewbieActivityCharge"], "period", period);
-    if (before && numberIn(*before, "gem") >= bought) return;
-    Json& periods = call.change("PlayerNewbieActivityCharge");
-    Json* entry = findBy(periods, "period", period);
-    if (!entry) entry = &periods.emplace_back(Json{{"period", period}, {"flag", Json::array()}});
-    (*entry)["gem"] = bought;
+    if (!before || numberIn(*before, "gem") < bought) {
+        Json& periods = call.change("PlayerNewbieActivityCharge");
+        Json* entry = findBy(periods, "period", period);
+        if (!entry) entry = &periods.emplace_back(Json{{"period", period}, {"flag", Json::array()}});
+        (*entry)["gem"] = bought;
+        call.player.hidden["untoldGift"] = true;
+    }
+    if (!call.player.hidden.contains("untoldGift") || firstGiftWaits(call.player)) return;
+    call.player.hidden.erase("untoldGift");
     tellOfGift(call, "开服充值");
 }
 

@@ -270,6 +270,7 @@ void addCity(Player& player, std::int64_t now) {
 void makeGrownPlayer(Player& player, std::int64_t now) {
     data::loadTables();
     player.hidden.erase("vipGranted");  // the account's buffs already contain those of the VIP level
+    player.hidden.erase("founded");     // the account is old
     grown::addCity(player, now);
     grown::addBelongings(player, now);
     grown::addErrands(player, now);

@@ -50,20 +50,15 @@ Json callOf(const Json& rally) {
     return {{"type", "gather"}, {"Data", {{"info", info}}}};
 }
 
-// Whoever has joined the rally needs no call. Its leader is called, because an open war hall then shows who has come.
-bool isCalled(const Player& player, Json& rally) {
-    const Json* entry = findBy(rally, "player_id", player.id);
-    return !entry || entry == &rally[0];
+void callAll(Call& call, const Json& rally) {
+    call.world.push(call.player.id, callOf(rally));
+    for (const Player* ally : playingAllies(call.world, call.player)) call.world.push(ally->id, callOf(rally));
 }
 
-void callOthers(Call& call, Json& rally) {
-    for (const Player* ally : playingAllies(call.world, call.player))
-        if (isCalled(*ally, rally)) call.world.push(ally->id, callOf(rally));
-}
-
-void callAll(Call& call, Json& rally) {
-    if (isCalled(call.player, rally)) call.world.push(call.player.id, callOf(rally));
-    callOthers(call, rally);
+// Lets an open war hall of the leader show who has come. Others hear nothing: each push lights the rally button.
+void tellLeader(Call& call, const Json& rally) {
+    if (const Player* leader = call.world.findPlayer(numberIn(rally[0], "player_id")))
+        call.world.push(leader->id, callOf(rally));
 }
 
 // Runs `work` at the account behind an entry. A made-up ally has none.
@@ -117,7 +112,8 @@ void callNewcomer(Call& call) {
     if (!call.player.hidden.contains("uncalled")) return;
     call.player.hidden.erase("uncalled");
     for (Json* rally : ralliesFor(call))
-        if (isGathering(*rally) && isCalled(call.player, *rally)) call.world.push(call.player.id, callOf(*rally));
+        if (isGathering(*rally) && !findBy(*rally, "player_id", call.player.id))
+            call.world.push(call.player.id, callOf(*rally));
 }
 
 void warArmyInfo(Call& call) {
@@ -152,7 +148,7 @@ void gotoGather(Call& call) {
     Json& invite = rally[0]["invite"];
     if (const Json* invited = findBy(invite, "player_id", call.player.id)) invite.erase(invited - &invite[0]);
     rally.push_back(ownEntry(call, numberIn(march, "id"), call.number("armyId"), onTheWay));
-    callOthers(call, rally);
+    tellLeader(call, rally);
 }
 
 void sendHome(Call& call, const Json& rally) {
@@ -173,7 +169,7 @@ void dissolve(Call& call, const Json& rally) {
 void leave(Call& call, Json& rally, const Json& entry) {
     freeArmy(call, entry);
     rally.erase(&entry - &rally[0]);
-    callOthers(call, rally);
+    if (numberIn(rally[0], "player_id") != call.player.id) tellLeader(call, rally);
 }
 
 Json inviteeOf(Json person) {
@@ -400,7 +396,7 @@ void beginRally(Call& call, Json leader, const Json& way, std::int64_t wait) {
                    {"maxGatherNum", places},
                    {"target_info", rallyTarget(call, way)}});
     if (!leader.contains("invite")) leader["invite"] = inviteesOf(call, leader);
-    Json& rally = ralliesOf(call.player).emplace_back(Json::array({std::move(leader)}));
+    const Json& rally = ralliesOf(call.player).emplace_back(Json::array({std::move(leader)}));
     callAll(call, rally);
 }
 
@@ -518,7 +514,7 @@ void settleRallies(Call& call) {
             if (numberIn(rally[0], "end_time") <= call.now)
                 setOff(call, rally);
             else if (came)
-                callAll(call, rally);
+                tellLeader(call, rally);
         } else if (isOver(call, rally)) {
             if (!firstPlayerIn(call, rally)) fightWithoutPlayer(call, rally);
             all.erase(i);

@@ -94,10 +94,12 @@ TEST_F(Together, ALoginDuringARallyBringsItsCall) {
     EXPECT_TRUE(look().empty()) << "once";
 }
 
-TEST_F(Together, ARallyCallsNobodyWhoHasJoinedIt) {
+TEST_F(Together, ARallyCallsEachAllyOnce) {
     for (PlainClient* who : {&one, &other}) who->player().hidden.erase("war");
+    world.takePushes();
     const Json leader = startRally(one);
-    EXPECT_FALSE(heard(other, "gather").empty());
+    wait(30);
+    EXPECT_EQ(heard(other, "gather").size(), 1);
     ask(other, "Map/gotoGather", {{"queueId", leader["id"]}, {"armyId", army}});
     wait(static_cast<int>(numberIn(leader, "end_time") - now) - 1);
     EXPECT_EQ(findBy(ralliesOf(one.player())[0], "player_id", other.player().id)->at("arrived"), 1);
