@@ -121,10 +121,11 @@ bool isDefended(Call& call, const Json& war, long long town) {
     return held;
 }
 
-// Tells why the garrison comes home. The chat shows that at once, on whichever of its two channels the player reads,
-// while the lines across the bottom of the screen wait for each other.
+// Tells why the garrison comes home. The chat line shows that at once, while the lines across the bottom of the screen
+// wait for each other. It only shows the channel that the player reads, so each channel has its own words.
 void tellOfLoss(Call& call, long long town) {
     callTo(call, nameOf(town) + "失守，守军败退", town);
+    comradeSays(call.world, call.player, nameOf(town) + "丢了，守军正撤回来！", call.now);
     lordSays(call, lordsOf(archRivals, 1).at(0), nameOf(town) + "归我河西盟了！守军已被杀退。");
 }
 

@@ -44,7 +44,7 @@ TEST(Throne, ATownIsHeldAgainstTheRivalsByTwoArmiesButNotByOne) {
         std::set<std::string> channels;
         for (const World::Push& push : play.server.takePushes())
             if (push.body.value("content", "").find("守军") != std::string::npos) channels.insert(push.body["type"]);
-        EXPECT_EQ(channels.size(), reinforced ? 0u : 2u);
+        EXPECT_EQ(channels.size(), reinforced ? 0u : 3u);
     }
 }
 
