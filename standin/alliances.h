@@ -17,7 +17,7 @@ enum Rank { anyMember = 1, officer = 4, leader = 5 };
 std::vector<Json> alliesOf(const Player& player);
 std::vector<Player*> playingAllies(World& world, const Player& player);  // members who have an account
 std::int64_t lastSeen(const Player& player);
-// The times at which made-up members last wrote or joined a rally, by their ids. Their records hold older times.
+// The times at which members last wrote or joined a rally, by their ids. The records of made-up ones hold older times.
 Json& lastDeeds(World& world, const Player& player);
 // Made-up members who are active, the most active first.
 std::vector<Json> madeUpAllies(World& world, const Player& player);
