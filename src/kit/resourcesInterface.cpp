@@ -126,7 +126,8 @@ void TopTitleRes::update() {
         counters_[i].panel->setVisible(i < currencies_.size());
         if (i >= currencies_.size()) continue;
         const long long count = gameTools::getPlayerCurrencyCount(currencies_[i]);
-        counters_[i].show(currencies_[i], currencies_[i] == Gem ? std::to_string(count) : gameTools::shortCount(count));
+        const bool whole = currencies_[i] == Gem;
+        counters_[i].show(currencies_[i], whole ? gameTools::groupedCount(count) : gameTools::shortCount(count));
     }
     get<Panel>("row").arrange();  // aligned to the right
 }

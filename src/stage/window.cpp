@@ -59,6 +59,7 @@ SdlWindow::SdlWindow(Size pixels, const std::string& title) : input_(*this) {
     // A finger is reported as a finger and the mouse as a mouse, never as both.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that activates the window is a tap, too
     SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) throw std::runtime_error(std::string("no screen: ") + SDL_GetError());
