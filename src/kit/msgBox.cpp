@@ -45,7 +45,8 @@ public:
         content.setScale(full / 2);
         content.run(stage::eased(stage::scaleTo(openingTime, full), stage::backOut));
         later(openingTime, [this] { ready_ = true; });
-        g_airBox->makeRoom(g_display->center.y + content.height() / 2 * full);
+        const Node& window = *content.children().front();  // `content` itself is as large as the screen
+        g_airBox->makeRoom(g_display->center.y + window.height() / 2 * full);
     }
 
     // A button that removes the dialog first and then acts.

@@ -1,4 +1,5 @@
 #include "core/clock.h"
+#include "core/display.h"
 #include "core/sceneManager.h"
 #include "kit/airBox.h"
 #include "kit/msgBox.h"
@@ -26,7 +27,7 @@ TEST(Dialogs, AnswerOnceTheyHaveOpened) {
     EXPECT_EQ(events.size(), 2u);
 }
 
-TEST(Dialogs, ArentCoveredByEarlierNotices) {
+TEST(Dialogs, OpenBelowEarlierNotices) {
     Play play;
     g_airBox->show("已补入军团");
     g_msgBox->confirm("改配士兵吗？", [] {});
@@ -34,6 +35,7 @@ TEST(Dialogs, ArentCoveredByEarlierNotices) {
     const stage::Node& question = *g_sceneManager->root(SceneManager::msgBox)->children().back()->find("text");
     const stage::Node& notice = *g_sceneManager->root(SceneManager::webView)->children().back()->find("ground");
     EXPECT_GT(notice.toWorld({0, 0}).y, question.toWorld({0, question.height()}).y);
+    EXPECT_LT(notice.toWorld({0, notice.height()}).y, g_display->top) << "the notice can still be read";
 }
 
 TEST(Dialogs, DontPileUpWhenNewsNeverEnds) {
