@@ -17,9 +17,6 @@ class EveryScreen : public testing::TestWithParam<std::size_t> {};
 // Labels whose long numbers have no separators, by the beginning of their screen's name and by their own name: codes,
 // addresses, a telephone number, samples of letters, the damage of a blow, and counts that are shown without them.
 constexpr std::pair<std::string_view, std::string_view> uncounted[] = {{"", "Text_3"},
-                                                                       {"kit_chosen_currencies", "Text_1"},
-                                                                       {"war_armies", "Text_1"},
-                                                                       {"observatory_smelt", "Text_1"},
                                                                        {"alliance_card", "power"},
                                                                        {"alliance_warehouse", "to"},
                                                                        {"", "code"},
