@@ -115,6 +115,8 @@ void welcome(Json& alliance, Json person, std::int64_t now);          // admits 
 int rankOf(const Json& alliance, long long player);                   // 0 for a stranger
 inline constexpr long long firstMadeUp = 1'500'000;
 
+// Made-up allies raise a fortress near the player if the alliance has none. A player who leads it does that instead.
+void raiseFortress(Call& call);
 // Lowers the durability of the fortress on that tile, which rebels have struck.
 void damageFortress(Call& call, long long x, long long y);
 
