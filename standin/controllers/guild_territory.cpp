@@ -275,6 +275,26 @@ void leaveTerritory(Call& call) {
     if (leaves) proclaim(call, "已离开联盟，驻扎在联盟领地的军队正在返回。");
 }
 
+Json guardsOnMap(const Player& player) {
+    Json armies = Json::array();
+    const Json territory = player.hidden.value("territory", Json::object());
+    for (const Json& fort : territory.value(std::to_string(fortress), Json::array()))
+        for (const Json& guard : fort["garrison"])
+            armies.push_back({{"id", guard},
+                              {"type", kinds[0].stays},
+                              {"player_id", guard},
+                              {"guild_id", fort["guild_id"]},
+                              {"from_x", fort["x"]},
+                              {"from_y", fort["y"]},
+                              {"from_map_id", fort["id"]},
+                              {"to_x", fort["x"]},
+                              {"to_y", fort["y"]},
+                              {"to_map_id", fort["id"]},
+                              {"end_time", 0},
+                              {"rowversion", 1}});
+    return armies;
+}
+
 void raiseFortress(Call& call) {
     constexpr int besideCastle = 6;  // tiles
     Json alliance = ownAlliance(call);
