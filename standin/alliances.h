@@ -115,6 +115,10 @@ void welcome(Json& alliance, Json person, std::int64_t now);          // admits 
 int rankOf(const Json& alliance, long long player);                   // 0 for a stranger
 inline constexpr long long firstMadeUp = 1'500'000;
 
+// Made-up allies raise a fortress near the player if the alliance has none. A player who leads it does that instead.
+void raiseFortress(Call& call);
+// The armies of made-up allies that guard the alliance's fortress, as marches that have arrived there.
+Json guardsOnMap(const Player& player);
 // Lowers the durability of the fortress on that tile, which rebels have struck.
 void damageFortress(Call& call, long long x, long long y);
 

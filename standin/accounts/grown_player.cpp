@@ -77,6 +77,7 @@ Json lord(const Player& player, std::int64_t now) {
         {"current_exp", 0},
         {"next_exp", 0},
         {"power", 1'286'400},
+        {"kill_soldier_num", 38'450},
         {"vip_level", 6},
         {"vip_exp", 62000},
         {"talent_num_total", 0},

@@ -63,8 +63,9 @@ Json ownLineup(Call& call) {
 
 int anyone(const data::Draw& draw) { return draw(0, static_cast<int>(std::size(nicks)) - 1); }
 
-// A made-up duellist. In each bout their general has the quality, level and outfit of the one that `like` fields.
-Json rival(int number, const Json& like, int score, const data::Draw& draw) {
+// A made-up duellist. In each bout their general has the quality, level and outfit of the one that `like` fields. The
+// same number always fields the same generals of a quality.
+Json rival(int number, const Json& like, int score) {
     // Higher numbers are duellists of the same names on other servers.
     const int known = static_cast<int>(std::size(nicks));
     Json side = like;
@@ -74,6 +75,7 @@ Json rival(int number, const Json& like, int score, const data::Draw& draw) {
                  {"avatar_id", 1 + number % known},
                  {"score", score},
                  {"duel_rank_id", data::duelRankOf(score)}});
+    const data::Draw draw = duel::seededDraw(static_cast<std::uint32_t>(number));
     std::set<int> taken;
     for (const char* slot : slots) {
         const data::General* own = g_data->general.find(duel::generalRow(like[slot]["general_id"]));
@@ -96,7 +98,7 @@ Json newMatch(Call& call) {
     const data::Draw draw = duel::seededDraw(static_cast<std::uint32_t>(call.player.id * 31 + id));
     const Json me = ownLineup(call);
     const int score = std::max(0, me["score"].get<int>() + draw(-60, 60));
-    return {{"pk_id", id}, {"me", me}, {"target", rival(anyone(draw), me, score, draw)}};
+    return {{"pk_id", id}, {"me", me}, {"target", rival(anyone(draw), me, score)}};
 }
 
 // ---- results
@@ -218,7 +220,7 @@ void pkRankList(Call& call) {
     std::vector<Json> all{me};
     for (const data::Duel_rank& rank : g_data->duel_rank)
         for (int i = 0; i < (rank.rank < 4 ? 2 : rank.rank < 8); ++i)
-            all.push_back(rival(static_cast<int>(all.size()), me, rank.min_point + draw(0, 99), draw));
+            all.push_back(rival(static_cast<int>(all.size()), me, rank.min_point + draw(0, 99)));
     std::ranges::stable_sort(all, std::greater{}, [](const Json& side) { return side["score"].get<int>(); });
     call.data = Json::object();
     for (Json& side : all) {
@@ -232,8 +234,7 @@ void pkRankList(Call& call) {
 }
 
 Json madeUpPartner(Call& call, const Json& me, long long id) {
-    const data::Draw draw = duel::seededDraw(static_cast<std::uint32_t>(id));
-    Json partner = rival(anyone(draw), me, me["score"], draw);
+    Json partner = rival(static_cast<int>(id), me, me["score"]);
     partner.update({{"player_id", id}, {"server_id", me["server_id"]}});
     for (const Json& ally : alliesOf(call.player))
         if (numberIn(ally, "player_id") == id) partner["nick"] = ally["Player"]["nick"];

@@ -190,15 +190,15 @@ void getMissionRank(Call& call) {
 
 // ---- the invasion
 
-// The rebels attack the alliance's fortress, or the player's castle if there is none.
-Json fortressOf(Player& player) {
+// The finished fortress of the player's alliance, which the rebels attack; an empty object if there is none.
+Json fortressOf(const Player& player) {
     for (const Json& page : player.hidden.value("territory", Json::object()))
         for (const Json& building : page) {
             const auto* row = g_data->map_element.find(numberIn(building, "map_element_id"));
-            if (row && building.contains("id") && row->origin_id == data::m_MapOriginType::guild_fort)
+            if (row && row->origin_id == data::m_MapOriginType::guild_fort && numberIn(building, "status") != 0)
                 return {{"x", building["x"]}, {"y", building["y"]}, {"id", building["id"]}};
         }
-    return {{"x", player["Player"]["x"]}, {"y", player["Player"]["y"]}, {"id", player.id}};
+    return Json::object();
 }
 
 std::int64_t arrivalOf(const Json& clock, long long wave) { return numberIn(clock, "watched") + wave * betweenWaves; }
@@ -239,18 +239,20 @@ void rewardDefence(Call& call, long long beaten) {
         sendPrizes(call, MailType::HuangJinGift, {{"wave", beaten}}, {row->drop});
 }
 
-// The made-up allies beat the first two waves alone. Each further one takes another of the players' armies.
+// The made-up allies beat the first two waves alone. Each further one takes another of the players' armies. A wave that
+// finds the fortress gone has won.
 void meetWaves(Call& call, Json& clock) {
     constexpr int byAllies = 2;
+    const bool stands = !fortressOf(call.player).empty();
     const std::int64_t until = std::min(call.now, endOf(clock));
     for (long long wave = numberIn(clock, "waves") + 1; wave <= waves && arrivalOf(clock, wave) <= until; ++wave) {
         long long armies = defenders(call.player);
         for (Player* ally : playingAllies(call.world, call.player)) armies += defenders(*ally);
-        const bool beaten = wave <= byAllies + armies;
+        const bool beaten = stands && wave <= byAllies + armies;
         clock["waves"] = beaten ? wave : waves;
         const auto hasMet = [wave](const Json& theirs) { return numberIn(theirs, "waves") >= wave; };
         // The allies share one battle.
-        if (std::ranges::none_of(alliedClocks(call), hasMet)) logWave(call, wave, beaten);
+        if (stands && std::ranges::none_of(alliedClocks(call), hasMet)) logWave(call, wave, beaten);
         if (beaten) score(clock, invasion, forWave);
         if (beaten && wave < waves) continue;
         return rewardDefence(call, beaten ? wave : wave - 1);
@@ -271,13 +273,16 @@ void getHjNpc(Call& call) {
     enum { waits, runs, over };
     const Json& clock = clockOf(call);
     settleAllianceMissions(call);
-    const bool on = missionsRun(call.player, call.now) && isMember(call.player);
+    const bool missionsAreOn = missionsRun(call.player, call.now) && isMember(call.player);
+    if (missionsAreOn) raiseFortress(call);
+    const Json fortress = fortressOf(call.player);
+    const bool on = missionsAreOn && !fortress.empty();
     if (on) awaitRebels(call);
     Json coming = Json::array();
     for (long long wave = numberIn(clock, "waves") + 1; on && wave <= waves && coming.size() < 2; ++wave)
         coming.push_back({{"npcId", wave}, {"arrive_time", arrivalOf(clock, wave)}});
-    call.data = {{"hasBase", isMember(call.player)},
-                 {"pos", fortressOf(call.player)},
+    call.data = {{"hasBase", !fortress.empty()},
+                 {"pos", fortress},
                  {"guildHuangjin",
                   {{"status", !on              ? waits
                               : coming.empty() ? over
@@ -417,8 +422,8 @@ Json rebelMarch(Player& player, std::int64_t now) {
     constexpr long long firstId = 900'000'000'000;
     if (!missionsRun(player, now) || !player.hidden["missions"].contains("watched")) return nullptr;
     const Json &clock = player.hidden["missions"], fortress = fortressOf(player);
-    const long long wave = numberIn(clock, "waves") + 1, x = fortress["x"], y = fortress["y"];
-    if (wave > waves) return nullptr;
+    const long long wave = numberIn(clock, "waves") + 1, x = numberIn(fortress, "x"), y = numberIn(fortress, "y");
+    if (wave > waves || fortress.empty()) return nullptr;
     return {{"id", firstId + arrivalOf(clock, wave)},
             {"type", ofRebels},
             {"from_x", x + (wave % 2 ? tiles : -tiles)},

@@ -77,23 +77,16 @@ void viewGuildBuild(Call& call) {
     call.data = territory.value(std::to_string(call.number("type")), Json::array());
 }
 
-void createGuildBuild(Call& call, Json& alliance) {
+Json& addSite(Call& call, Json& alliance, const data::Map_Element& row, Place place) {
     constexpr long long firstId = 800'000;
-    const long long page = call.number("type"), x = call.number("x"), y = call.number("y");
-    if (page < fortress || page > warehouse) throw Refused{badRequest};
-    const Kind& kind = kinds[page - 1];
-    const auto* row = g_data->map_element.find(page == mine ? 201 + 100 * call.number("resource") : kind.element);
-    if (!row || row->alliance_type != page) throw Refused{badRequest};
-    if (isSettled(call, row->id, {static_cast<int>(x), static_cast<int>(y)})) throw Refused{wrongPlace};
-    Json& buildings = alliance["territory"][std::to_string(page)];
-    if (std::ssize(buildings) >= mostOf(call, kind)) throw Refused{tooMany};
     const long long number = numberIn(call.world.shared, "territories") + 1;
     call.world.shared["territories"] = number;
+    Json& buildings = alliance["territory"][std::to_string(row.alliance_type)];
     buildings.push_back({{"id", firstId + number},
-                         {"map_element_id", row->id},
-                         {"map_element_origin_id", row->origin_id},
-                         {"x", x},
-                         {"y", y},
+                         {"map_element_id", row.id},
+                         {"map_element_origin_id", row.origin_id},
+                         {"x", place.x},
+                         {"y", place.y},
                          {"player_id", 0},
                          {"guild_id", alliance["Guild"]["id"]},
                          {"status", 0},
@@ -101,7 +94,19 @@ void createGuildBuild(Call& call, Json& alliance) {
                          {"max_durability", sound},
                          {"garrison", Json::array()},
                          {"rowversion", 1}});
-    tellMembers(alliance, News::siteChosen, deedAt(call, buildings.back()));
+    return buildings.back();
+}
+
+void createGuildBuild(Call& call, Json& alliance) {
+    const long long page = call.number("type");
+    const Place place{static_cast<int>(call.number("x")), static_cast<int>(call.number("y"))};
+    if (page < fortress || page > warehouse) throw Refused{badRequest};
+    const Kind& kind = kinds[page - 1];
+    const auto* row = g_data->map_element.find(page == mine ? 201 + 100 * call.number("resource") : kind.element);
+    if (!row || row->alliance_type != page) throw Refused{badRequest};
+    if (isSettled(call, row->id, place)) throw Refused{wrongPlace};
+    if (std::ssize(alliance["territory"][std::to_string(page)]) >= mostOf(call, kind)) throw Refused{tooMany};
+    tellMembers(alliance, News::siteChosen, deedAt(call, addSite(call, alliance, *row, place)));
 }
 
 void dismissSingleGuildBuild(Call& call, Json& alliance) {
@@ -268,6 +273,44 @@ void leaveTerritory(Call& call) {
             turnBack(call.player, march, call.now))
             leaves = true;
     if (leaves) proclaim(call, "已离开联盟，驻扎在联盟领地的军队正在返回。");
+}
+
+Json guardsOnMap(const Player& player) {
+    Json armies = Json::array();
+    const Json territory = player.hidden.value("territory", Json::object());
+    for (const Json& fort : territory.value(std::to_string(fortress), Json::array()))
+        for (const Json& guard : fort["garrison"])
+            armies.push_back({{"id", guard},
+                              {"type", kinds[0].stays},
+                              {"player_id", guard},
+                              {"guild_id", fort["guild_id"]},
+                              {"from_x", fort["x"]},
+                              {"from_y", fort["y"]},
+                              {"from_map_id", fort["id"]},
+                              {"to_x", fort["x"]},
+                              {"to_y", fort["y"]},
+                              {"to_map_id", fort["id"]},
+                              {"end_time", 0},
+                              {"rowversion", 1}});
+    return armies;
+}
+
+void raiseFortress(Call& call) {
+    constexpr int besideCastle = 6;  // tiles
+    Json alliance = ownAlliance(call);
+    if (hasPlayingLeader(call) || !alliance["territory"][std::to_string(fortress)].empty()) return;
+    const data::Map_Element& row = *g_data->map_element.find(kinds[0].element);
+    const auto isFree = [&](Place place) {
+        const Place dry = dryPlace(row.id, place.x, place.y);
+        return dry.x == place.x && dry.y == place.y && !isSettled(call, row.id, place);
+    };
+    const Json& lord = call.player["Player"];
+    const Place place = nearestPlace({lord["x"], lord["y"].get<int>() + besideCastle}, isFree);
+    if (!isFree(place)) return;
+    Json& building = addSite(call, alliance, row, place);
+    finish(call, building);
+    tellMembers(alliance, News::siteFinished, factsOf(building));
+    publish(call, std::move(alliance));
 }
 
 void damageFortress(Call& call, long long x, long long y) {

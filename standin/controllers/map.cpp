@@ -126,6 +126,8 @@ Json marchesOnMap(Call& call) {
     Json marches = marchesOf(call.player);
     for (Json foes : {rebelMarch(call.player, call.now), raidOnMap(call.player, call.now)})
         if (!foes.is_null()) marches.push_back(std::move(foes));
+    const Json guards = guardsOnMap(call.player);
+    marches.insert(marches.end(), guards.begin(), guards.end());
     for (auto& [uuid, player] : call.world.players) {
         if (&player == &call.player || !shareLand(player, call.player)) continue;
         const Json& others = marchesOf(player);

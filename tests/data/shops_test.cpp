@@ -1,5 +1,9 @@
 #include "data/shops.h"
 
+#include <map>
+
+#include "core/Consts.h"
+#include "data/items.h"
 #include "data/prices.h"
 #include "tests/data/fixture.h"
 
@@ -62,6 +66,51 @@ TEST(Draws, ShowWhatTheLevelAndTheCounterGive) {
                            {.id = 4, .drop_group = 1, .max_count = 99, .chance = 10}});
     for (auto [counter, hint] : {std::pair(0, 1), {5, 3}, {9, 3}, {20, 3}, {21, 0}})
         EXPECT_EQ(meteorHint(counter), hint) << counter;
+}
+
+// The lowest price in gems for one piece; 0 for a thing that no shop sells.
+double gemsFor(int type, int id) {
+    constexpr int gems = 10700;
+    if (id == gems) return 1;
+    double lowest = 0;
+    for (const Shop& good : g_data->shop) {
+        const DropEntry& sold = g_data->drop.find(good.commodity_data)->drop_data.front();
+        if (sold.type != type || sold.id != id || !isOnSale(good, 30)) continue;
+        const double price = static_cast<double>(shopPrice(good, {})->now) / sold.num;
+        lowest = lowest == 0 ? price : std::min(lowest, price);
+    }
+    return lowest;
+}
+
+// The expected worth in gems of the cards that aren't `open` yet. `times` multiplies the next award.
+double worthOf(const std::vector<const Chest*>& cards, unsigned open, int times,
+               std::map<std::pair<unsigned, int>, double>& known) {
+    const auto [found, isNew] = known.try_emplace({open, times});
+    if (!isNew) return found->second;
+    double weights = 0, worth = 0;
+    for (std::size_t i = 0; i < cards.size(); ++i) {
+        if (open >> i & 1) continue;
+        const Chest& card = *cards[i];
+        const bool award = card.type == 1;
+        const DropEntry prize = award ? g_data->drop.find(card.value)->drop_data.front() : DropEntry{};
+        weights += card.weight;
+        worth += card.weight * ((award ? times * prize.num * gemsFor(prize.type, prize.id) : 0) +
+                                worthOf(cards, open | 1U << i, award ? 1 : times * card.value, known));
+    }
+    return found->second = weights > 0 ? worth / weights : 0;
+}
+
+TEST(Draws, CardsAreWorthLessThanTheyCost) {
+    GameTables tables;
+    constexpr int coins = 11400, jade = 11500, aThrow = 1000, nineCards = 255;
+    const double price =
+        aThrow * gemsFor(Consts::DropType::Resource, coins) + nineCards * gemsFor(Consts::DropType::Resource, jade);
+    for (int chest = 1; chest <= 4; ++chest) {
+        std::map<std::pair<unsigned, int>, double> known;
+        const double worth = worthOf(cardsOf(chest), 0, 1, known);
+        EXPECT_LT(worth, price) << chest;
+        EXPECT_GT(worth, price / 2) << chest;
+    }
 }
 
 TEST(ShopTables, SellWhatTheyCanPriceAndHandOver) {

@@ -1,6 +1,7 @@
 // The daily counts, offers and letters of a lord who has played for some weeks.
 #include <gtest/gtest.h>
 
+#include <map>
 #include <set>
 
 #include "data/tables.h"
@@ -375,6 +376,22 @@ TEST_F(Grown, GetsBackThePriceOfADuelThatNeverEnded) {
         EXPECT_EQ(free(), 0);
     }
     EXPECT_EQ(numberIn(player.hidden, "gemsSpent"), spent);
+}
+
+TEST_F(Grown, MeetsADuellistAgainWithTheSameGenerals) {
+    std::map<Json, Json> lineups;
+    int again = 0;
+    for (int match = 0; match < 30; ++match) {
+        player["PkPlayerInfo"]["free_search_times_per_day"] = 1;
+        const Json foe = client.ask("pk/pkMatch")["data"]["target"];
+        const Json generals = {foe["general_1"]["general_id"], foe["general_2"]["general_id"],
+                               foe["general_3"]["general_id"]};
+        const auto [known, isNew] = lineups.emplace(foe["nick"], generals);
+        again += !isNew;
+        EXPECT_EQ(known->second, generals);
+    }
+    EXPECT_GT(again, 10);
+    EXPECT_NE(lineups.begin()->second, lineups.rbegin()->second);
 }
 
 TEST_F(Grown, CanShootForTheFirstTimeAfterAGeneralHasTurnedGod) {

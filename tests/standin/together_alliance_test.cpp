@@ -282,10 +282,22 @@ TEST_F(Together, ScoreAsOneInTheMissionsOfTheAlliances) {
 TEST_F(Together, FightEachWaveOfTheInvasionOnce) {
     constexpr int betweenWaves = 60, ofInvasion = 10;
     for (PlainClient* who : {&one, &other}) ask(*who, "Guild/getMissionRank");
-    ask(one, "Map/getHjNpc");
+    const Json fortress = ask(one, "Map/getHjNpc")["pos"];
+    const Json seen = seenIn(areaAt(fortress["x"], fortress["y"]), other.player(), now)["Map"];
+    ASSERT_TRUE(seen.contains(fortress["id"].dump())) << "the made-up allies have raised one";
     wait(betweenWaves);
-    EXPECT_EQ(ask(other, "Army/getBattleLog", {{"type", ofInvasion}})["log"].size(), 1u);
+    const Json log = ask(other, "Army/getBattleLog", {{"type", ofInvasion}})["log"];
+    ASSERT_EQ(log.size(), 1u);
+    EXPECT_EQ(log[0]["defend_x"], fortress["x"]);
+    EXPECT_EQ(log[0]["defend_y"], fortress["y"]);
     for (PlainClient* who : {&one, &other}) EXPECT_EQ(ask(*who, "Guild/getMissionRank")["3"]["myScore"], 25'000);
+}
+
+TEST_F(Together, AreLeftAloneByTheRebelsUntilTheLeaderHasAFortress) {
+    for (PlainClient* who : {&one, &other}) who->player()["Guild"]["leader_player_id"] = one.player().id;
+    const Json invasion = ask(other, "Map/getHjNpc");
+    EXPECT_EQ(invasion["hasBase"], false);
+    EXPECT_TRUE(invasion["npc"].empty());
 }
 
 TEST_F(Together, OnlyPlayersWithoutAnAllianceAreInvited) {

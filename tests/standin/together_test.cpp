@@ -112,6 +112,7 @@ TEST_F(Together, RideInOneRallyAndBothReadOfIt) {
     one.player().hidden.erase("war");
     other.player().hidden.erase("war");
     world.takePushes();
+    for (PlainClient* who : {&one, &other}) who->player()["Player"]["kill_soldier_num"] = 0;
     const Json leader = startRally(one);
     const std::vector<Json> calls = heard(other, "gather");
     ASSERT_FALSE(calls.empty());

@@ -169,15 +169,18 @@ def _of_generals():
 
 
 def _chests():
-    """Four pools of nine cards: seven rewards and two multipliers. The third and fourth pool are for higher levels."""
+    """Four pools of nine cards: seven rewards and two multipliers. The third and fourth pool are for higher levels.
+
+    All pools cost the same to play, so they hold the same: together somewhat less than a throw and the jade for nine
+    cards cost in the shop. The dearest card right after the greater multiplier is the great prize.
+    """
     for id in range(1, 37):
         place, pool = (id - 1) % 9, (id - 1) // 9
         weight = (500, 500, 200, 100, 10, 2, 100, 1000, 100)[place]
         if place < 7:
-            gifts = [[1, 11400, 50], [1, 11500, 20], [2, 20702, 1], [1, 10700, 100], [1, 10700, 500], [1, 10700, 2000],
+            gifts = [[1, 11400, 50], [1, 11500, 10], [2, 20701, 3], [1, 10700, 20], [1, 10700, 100], [1, 10700, 500],
                 [2, 52003, 1]]
-            kind, item, count = gifts[place]
-            _drop(1200100 + id, [[kind, item, count * (1 + pool)]])
+            _drop(1200100 + id, [gifts[place]])
         value = 1200100 + id if place < 7 else (2, 8)[place - 7]
         yield dict(id=id, chest_id=pool + 1, lv_min=1 if pool < 2 else 10, lv_max=9 if pool < 2 else 50, weight=weight,
             type=1 if place < 7 else 2, value=value)
