@@ -121,12 +121,12 @@ bool isDefended(Call& call, const Json& war, long long town) {
     return held;
 }
 
-// Tells why the garrison comes home. The chat line shows that at once, while the lines across the bottom of the screen
-// wait for each other. It only shows the channel that the player reads, so each channel has its own words.
+// The chat line shows these words at once, while the lines across the bottom of the screen wait for each other. It only
+// shows the channel that the player reads, so each channel has its own words.
 void tellOfLoss(Call& call, long long town) {
-    callTo(call, nameOf(town) + "失守，守军败退", town);
-    comradeSays(call.world, call.player, nameOf(town) + "丢了，守军正撤回来！", call.now);
-    lordSays(call, lordsOf(archRivals, 1).at(0), nameOf(town) + "归我河西盟了！守军已被杀退。");
+    callTo(call, nameOf(town) + "失守，快夺回来", town);
+    comradeSays(call.world, call.player, nameOf(town) + "失守，快夺回来！", call.now);
+    lordSays(call, lordsOf(archRivals, 1).at(0), nameOf(town) + "失守，归我河西盟了！");
 }
 
 void strike(Call& call, Json& war, long long town, std::int64_t when) {

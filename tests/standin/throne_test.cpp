@@ -43,7 +43,7 @@ TEST(Throne, ATownIsHeldAgainstTheRivalsByTwoArmiesButNotByOne) {
         EXPECT_EQ(play.holds(2), reinforced);
         std::set<std::string> channels;
         for (const World::Push& push : play.server.takePushes())
-            if (push.body.value("content", "").find("守军") != std::string::npos) channels.insert(push.body["type"]);
+            if (push.body.value("content", "").find("失守") != std::string::npos) channels.insert(push.body["type"]);
         EXPECT_EQ(channels.size(), reinforced ? 0u : 3u);
     }
 }
