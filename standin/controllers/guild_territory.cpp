@@ -279,7 +279,7 @@ Json guardsOnMap(const Player& player) {
     Json armies = Json::array();
     const Json territory = player.hidden.value("territory", Json::object());
     for (const Json& fort : territory.value(std::to_string(fortress), Json::array()))
-        for (const Json& guard : fort["garrison"])
+        for (const Json& guard : fort.value("garrison", Json::array()))
             armies.push_back({{"id", guard},
                               {"type", kinds[0].stays},
                               {"player_id", guard},
