@@ -1,6 +1,8 @@
 #include <benchmark/benchmark.h>
 #include <curl/curl.h>
+#include <fcntl.h>
 #include <httplib.h>
+#include <unistd.h>
 
 #include <fstream>
 
@@ -15,7 +17,7 @@
 #include "tests/play/person.h"
 #include "update/Updater.h"
 
-// Compares a large update over loopback with plain downloads of the same files.
+// Compares a large update over loopback with plain downloads of the same files, both down to the disk.
 namespace {
 
 namespace fs = std::filesystem;
@@ -54,6 +56,11 @@ double fetchPlainly(const fs::path& web, const fs::path& into, const std::string
     std::vector<std::jthread> threads;
     while (threads.size() < atOnce) threads.emplace_back(work);
     threads.clear();
+    // An update flushes its files to the disk before it counts, so these are flushed, too.
+    const int folder = ::open(into.c_str(), O_RDONLY | O_DIRECTORY);
+    const bool flushed = folder >= 0 && ::syncfs(folder) == 0;
+    if (folder >= 0) ::close(folder);
+    if (!flushed) throw std::runtime_error("the files can't be flushed");
     return now() - begun;
 }
 
