@@ -221,7 +221,7 @@ void logWave(Call& call, long long wave, bool beaten) {
     Json report = battleReport(battle, BattleSubType::HuangJin);
     report["wave"] = wave;
     logBattle(call, battle, std::move(report), false);
-    damageFortress(call, numberIn(fortress, "x"), numberIn(fortress, "y"));
+    if (!beaten) damageFortress(call, numberIn(fortress, "x"), numberIn(fortress, "y"));
 }
 
 // Counts the player's armies in the fortress and at home.
