@@ -197,10 +197,15 @@ TEST_F(Together, HearThatTheirRallyWasDissolved) {
     EXPECT_FALSE(heard(other, "round_message").empty());
 }
 
+// Lets a war for the throne begin two minutes from now, and returns its record.
+Json announceKingWar(Together& play) {
+    hastenKingWars(play.world);
+    for (PlainClient* who : {&play.one, &play.other}) who->player().hidden.erase("kingWar");
+    return play.ask(play.one, "King/getInfo")["King"];
+}
+
 TEST_F(Together, FightOneWarForTheThrone) {
-    hastenKingWars(world);
-    for (PlainClient* who : {&one, &other}) who->player().hidden.erase("kingWar");
-    const Json war = ask(one, "King/getInfo")["King"];
+    const Json war = announceKingWar(*this);
     wait(60);
     EXPECT_EQ(ask(other, "King/getInfo")["King"], war);
 
@@ -232,9 +237,7 @@ TEST_F(Together, FightOneWarForTheThrone) {
 }
 
 TEST_F(Together, DefendATownSideBySide) {
-    hastenKingWars(world);
-    for (PlainClient* who : {&one, &other}) who->player().hidden.erase("kingWar");
-    ask(one, "King/getInfo");
+    announceKingWar(*this);
     wait(122);
     const Landmark& town = thrones()[2];
     for (PlainClient* who : {&one, &other}) ask(*who, "map/gotoTown", {{"x", town.x}, {"y", town.y}, {"armyId", army}});
@@ -250,9 +253,7 @@ TEST_F(Together, DefendATownSideBySide) {
 }
 
 TEST_F(Together, AnAllianceKeepsTheTownsOfAFormerMember) {
-    hastenKingWars(world);
-    for (PlainClient* who : {&one, &other}) who->player().hidden.erase("kingWar");
-    ask(one, "King/getInfo");
+    announceKingWar(*this);
     wait(122);
     const Landmark& town = thrones()[2];
     ask(one, "map/gotoTown", {{"x", town.x}, {"y", town.y}, {"armyId", army}});
