@@ -71,7 +71,7 @@ TEST(Armies, AnEmptyUnitIsFilledWithTheBestIdleSoldiersOfItsArm) {
     EXPECT_EQ(g_SoldierMode->GetSoldierNumber(veterans), 0);
     EXPECT_EQ(g_SoldierMode->GetSoldierNumber(riders), 9);
     play.wait(4).tap("btn_fill").tap("btn_fill").wait(0.5);
-    EXPECT_FALSE(play.sees("营中闲兵已补入军团")) << "nobody was left to join";
+    EXPECT_FALSE(play.sees("营中预备兵已补入军团")) << "nobody was left to join";
 }
 
 TEST(Armies, AfterAFillThatLeavesRoomOtherIdleSoldiersAreOffered) {
@@ -131,7 +131,7 @@ TEST(Armies, AnArmyOnItsWayCanOnlyBeFilled) {
     play.tap("btn_general").wait(0.5);
     EXPECT_TRUE(play.sees("出征中的军团不能调整"));
     play.tap("btn_ok").tap("btn_fill").wait(0.5);
-    EXPECT_TRUE(play.sees("营中闲兵已补入军团")) << "only soldiers catch up with them";
+    EXPECT_TRUE(play.sees("营中预备兵已补入军团")) << "only soldiers catch up with them";
     EXPECT_TRUE(play.shows("away") && play.find("tab_2")->get("out").visible());
     EXPECT_FALSE(play.tap("tab_3").wait(0.2).shows("away") || play.find("tab_3")->get("out").visible());
 }

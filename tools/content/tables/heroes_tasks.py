@@ -136,7 +136,7 @@ def main_line(top=50):
             add(HUNT, "讨伐流寇", f"击败{number}级流寇", words, number=number, action=900003)
         if what == "research": research(number)
         if what == "muster":
-            add(MUSTER, "整编军团", f"军团达到{number}名士兵", "营中还有闲兵。到校场打开军团，一键补满，再去讨贼。", number=number, target=41001)
+            add(MUSTER, "整编军团", f"军团达到{number}名士兵", "营中还有预备兵。到校场打开军团，一键补满，再去讨贼。", number=number, target=41001)
         if what == "second":
             words = "军团编制已经研成，可以多出一路人马。到校场点开第二军，选好武将，再拖动圆钮编入士兵。" if number < 100 else "第二军兵力单薄，难当一面。到校场点开第二军，多编入些士兵。"
             add(SECOND, "两军并进", f"第二军达到{number}名士兵", words, number=number, target=41001)
