@@ -39,7 +39,7 @@ TEST(KingWar, ShowsTheScoresWhileItIsFought) {
     AtWar play;
     EXPECT_TRUE(play.sees("河西盟"));
     EXPECT_TRUE(play.sees(g_tr("kworld_point", {{"num", "0"}})));
-    EXPECT_TRUE(play.sees(g_tr("freeStatus")));  // there is no third alliance
+    EXPECT_TRUE(play.sees(g_tr("kworld_noneYet")));  // there is no third alliance
     const int asked = play.server.count("King/getScore");
     g_gameCommon->dispatchEvent(Consts::CustomEvent::KingPoint);
     play.wait(0.2);

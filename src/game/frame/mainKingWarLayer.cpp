@@ -88,7 +88,7 @@ private:
             {"Text_4_0", "Text_4_1"}, {"Text_5_0", "Text_5_1"}, {"Text_6_0", "Text_6_1"}};
         for (std::size_t i = 0; i < std::size(ranks); ++i) {
             const bool taken = i < scores.size();
-            ui<Label>(ranks[i].first).setText(taken ? scores[i].name : g_tr("freeStatus"));
+            ui<Label>(ranks[i].first).setText(taken ? scores[i].name : g_tr("kworld_noneYet"));
             ui<Label>(ranks[i].second).setText(taken ? points(scores[i].point) : "");
         }
     }

@@ -143,7 +143,7 @@ private:
         ranking_ = guildPointSort(points);
         for (std::size_t i = 0; i < 3; ++i) {
             const std::string row = "Text_" + std::to_string(i + 4);
-            setText(row + "_0", i < ranking_.size() ? ranking_[i].guild_name : g_tr("freeStatus"));
+            setText(row + "_0", i < ranking_.size() ? ranking_[i].guild_name : g_tr("kworld_noneYet"));
             setText(row + "_1", i < ranking_.size() ? pointText(ranking_[i].point) : "");
         }
     }
