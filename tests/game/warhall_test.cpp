@@ -264,7 +264,7 @@ TEST(BattleLog, OpensEachDetailAndIsSharedOnceAMinute) {
         if (!button || !button->visible()) continue;
         report.showRow(row);
         play.tapAt(button->toWorld({10, 10})).wait(0.1);
-        ASSERT_TRUE(play.sees(g_tr("playerTroop"))) << row;
+        ASSERT_EQ(dynamic_cast<stage::Label&>(*play.find("title")).text(), g_tr("playerTroop")) << row;
         play.tap("btn_close");
         ++details;
     }
