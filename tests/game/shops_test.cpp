@@ -107,6 +107,7 @@ TEST(AllianceStore, IsFilledByOfficersAndEmptiedByMembers) {
     Play play(oneGoodInStore());
     ShopLayer::open(Type::ALLIANCE_PLAYER);
     play.wait(0.5);
+    EXPECT_TRUE(play.sees(g_tr("allianceShop")));
     tapGood(play);
     play.tap("btn_buy").wait(0.5);
     EXPECT_EQ(play.server.count("Guild/shopBuy"), 1);

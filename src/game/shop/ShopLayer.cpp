@@ -36,7 +36,7 @@ constexpr Page shopTabs[] = {
     {"goodsType5", Type::NORMAL, Currency::ZhanXun, 0}, {"goodsType6", Type::NORMAL, Currency::JinNang, 16},
 };
 constexpr Page storeTabs[] = {
-    {"shop", Type::ALLIANCE_PLAYER, Currency::PlayerHonor, 9},
+    {"allianceShop", Type::ALLIANCE_PLAYER, Currency::PlayerHonor, 9},
     {"goodsList", Type::ALLIANCE, Currency::AllianceHonor, 9},
 };
 
@@ -65,6 +65,7 @@ public:
         closeOn("btn_close");
         actOn("btn_help", [this] { HelpInfoBox::show(tab().help); });
         const bool store = tabs.front().shopType != std::string_view(Type::NORMAL);
+        if (store) setText("title", g_tr("allianceShop"));
         empty_ =
             gameTools::createRichText(ui<Label>("Text_none"), g_tr(store ? "allianceStoreRule" : "shopNothingYet"));
         addTabs();
