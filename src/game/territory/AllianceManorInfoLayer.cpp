@@ -116,7 +116,7 @@ private:
         loadPlayerIcon(row->get("avatar"), player.avatar_id);
         row->get<Label>("nick").setText(player.player_nick);
         row->get<Label>("power").setText(g_tr("allianceBuildSoldierPower") + groupedCount(player.total_power));
-        row->get<Label>("soldiers").setText(g_tr("allianceBuildSoldierArmy") + groupedCount(player.total_soldier_num));
+        row->get<Label>("soldiers").setText(g_tr("allianceBuildSoldierTotal") + groupedCount(player.total_soldier_num));
         showStationedKinds(*row, player.army);
         row->get("btn_home")
             .setVisible(element_.alliance_type == fortress && isComplete() && rank() >= officer &&
