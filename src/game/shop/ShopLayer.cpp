@@ -36,7 +36,7 @@ constexpr Page shopTabs[] = {
     {"goodsType5", Type::NORMAL, Currency::ZhanXun, 0}, {"goodsType6", Type::NORMAL, Currency::JinNang, 16},
 };
 constexpr Page storeTabs[] = {
-    {"allianceShop", Type::ALLIANCE_PLAYER, Currency::PlayerHonor, 9},
+    {"goodsExchange", Type::ALLIANCE_PLAYER, Currency::PlayerHonor, 9},
     {"goodsList", Type::ALLIANCE, Currency::AllianceHonor, 9},
 };
 
