@@ -127,7 +127,7 @@ void addOutings(Postman& post) {
     seen["help_army"] = {{"total_num", seen["troop"]["total_num"]},
                          {"detail", {{{"nick", "桑间客"}, {"level", 27}, {"avatar_id", 7}, {"army", armies}}}}};
     seen["buff"] = {{"infantry_atk_plus", 0.2}, {"archer_def_plus", 0.15}};
-    seen["master_skill"] = {{{"talent_id", 100101}, {"enable", 1}, {"next_time", post.time + 3 * hour}}};
+    seen["master_skill"] = {{{"talent_id", 100401}, {"enable", 1}, {"next_time", post.time + 3 * hour}}};
     post.put({Box::scouting,
               Detect,
               {{"type", 2},
