@@ -178,10 +178,11 @@ Json armyRecords(const std::vector<Troop>& troops) {
     return armies;
 }
 
-// A lord who has beaten off an attack sends scouts and strikes back. Nobody comes while the player's skill shows scouts
-// twice the army that is there.
+// A lord who has beaten off an attack sends scouts and strikes back. Nobody comes while the player is under the
+// protection of newcomers, or while the player's skill shows scouts twice the army that is there.
 void avenge(Call& call, const Party& lord, int hall) {
     constexpr int onTheWay = 600, scoutsRide = 120;
+    if (numberIn(call.player["Player"], "fresh_avoid_battle_time") > call.now) return;
     if (buff(call.player, "pretend_skill").value > 0) return;
     const Fighter& leader = lord.fighters[0];
     long long soldiers = 0, power = 0;

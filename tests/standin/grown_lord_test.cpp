@@ -307,6 +307,25 @@ TEST_F(Grown, FindsAnAttackOfYesterdayAsOldAsItIs) {
     })) << "a defeated player gets something to begin anew with";
 }
 
+TEST_F(Grown, FacesNoRevengeUnderTheProtectionOfNewcomers) {
+    const auto visitorsAfterADefeat = [this](std::int64_t protectedUntil) {
+        player["Player"]["fresh_avoid_battle_time"] = protectedUntil;
+        player.hidden["scouts"] = player.hidden["attackers"] = Json::array();
+        for (Json& unit : player["PlayerArmyUnit"]) unit["soldier_num"] = 0;
+        const auto castles = standin::landmarksAround(618, 602, 3);
+        const auto castle = std::ranges::find_if(castles, [](const standin::Landmark& mark) {
+            return mark.kind == data::m_MapOriginType::player_home && !standin::isShielded(mark);
+        });
+        const Json noFields = Json::object();
+        standin::Call call{world, player, noFields, now};
+        Json& march = standin::sendOut(player, 501, 301, castle->x, castle->y, castle->id, now);
+        EXPECT_EQ(standin::storm(call, march), false);
+        return player.hidden["scouts"].size() + player.hidden["attackers"].size();
+    };
+    EXPECT_EQ(visitorsAfterADefeat(now + 600), 0u);
+    EXPECT_EQ(visitorsAfterADefeat(now), 2u);
+}
+
 TEST_F(Grown, HasFreeGamesAgainFromMidnightOn) {
     constexpr int hour = 3600;
     const std::int64_t midnight = standin::lastMidnight(now) + 24 * hour;
