@@ -475,6 +475,7 @@ void scout(Call& call, const Json& march) {
                    {"x", target->x},
                    {"y", target->y},
                    {"map_element_id", target->row->id}};
+    if (isTown(*target->row)) report["troop"] = {{"total_num", townGuards}, {"army_num", 1}, {"army_num_fuzzy", 1}};
     if (isManned(*target->row)) report = scoutReport(garrisonOf(*target), hallLevelOf(*target->row), tower);
     sendMail(call, {Box::scouting, MailType::Detect, std::move(report)});
 }

@@ -32,6 +32,18 @@ TEST(Throne, TakesTwoTownsToWin) {
     }
 }
 
+TEST(Throne, ScoutsReportTheGuardsOfATown) {
+    Claimant play;
+    const Landmark& town = thrones()[2];
+    ASSERT_TRUE(g_vhHttp->ask("player/spy", {{"to_x", town.x}, {"to_y", town.y}}));
+    play.skip(300);
+    auto& letters = mailsOf(play.player()).get_ref<Json::array_t&>();
+    const auto report = std::ranges::find(letters.rbegin(), letters.rend(), Json(Box::scouting),
+                                          [](const Json& kept) { return kept["kind"]; });
+    ASSERT_EQ((*report)["mail"]["data"]["map_element_id"], town.element);
+    EXPECT_EQ((*report)["mail"]["data"]["troop"]["total_num"], townGuards);
+}
+
 // The last raid comes nine minutes into the war.
 TEST(Throne, ATownIsHeldAgainstTheRivalsByTwoArmiesButNotByOne) {
     for (const bool reinforced : {false, true}) {
