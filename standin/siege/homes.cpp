@@ -8,6 +8,9 @@ namespace {
 struct Spot {
     int x{}, y{};
 };
+struct Land {
+    Spot first, last;  // opposite corners; both belong to it
+};
 
 constexpr int defendersZone = 4, attackersYard = 6, defendersYard = 7;
 constexpr long long pointsForAHome = 25;
@@ -37,8 +40,20 @@ bool isOpenLand(const Battle& battle, Spot spot) {
     return true;
 }
 
-Spot freeSpot(const Battle& battle, const Fighter& fighter, int zone) {
+// The land on which the homes of a zone stand.
+Land landOf(const Battle& battle, int zone) {
+    // The zones of the guild war lie between its walls, as battle_land.py draws them.
+    constexpr Land fortress[] = {
+        {{10, 59}, {49, 79}}, {{54, 41}, {76, 74}}, {{17, 41}, {52, 57}}, {{15, 13}, {39, 39}}, {{41, 13}, {66, 39}}};
+    if (battle.war == War::guild) return fortress[zone - 1];
+    constexpr int reach = 10;
     const Spot middle = middleOf(battle, zone);
+    return {{middle.x - reach, middle.y - reach}, {middle.x + reach, middle.y + reach}};
+}
+
+std::optional<Spot> freeSpot(const Battle& battle, const Fighter& fighter, int zone) {
+    const Spot middle = middleOf(battle, zone);
+    const Land land = landOf(battle, zone);
     const auto isFree = [&](Spot spot) {
         const auto within = [&](const auto& other, int tiles) {
             return std::abs(other.x - spot.x) < tiles && std::abs(other.y - spot.y) < tiles;
@@ -49,13 +64,12 @@ Spot freeSpot(const Battle& battle, const Fighter& fighter, int zone) {
                    return other.zone > 0 && other.id != fighter.id && within(other, 3);
                });
     };
-    constexpr int reach = 10;
     std::optional<Spot> best;
-    for (int y = middle.y - reach; y <= middle.y + reach; ++y)
-        for (int x = middle.x - reach; x <= middle.x + reach; ++x)
+    for (int y = land.first.y; y <= land.last.y; ++y)
+        for (int x = land.first.x; x <= land.last.x; ++x)
             if (const Spot spot{x, y}; (!best || distance(spot, middle) < distance(*best, middle)) && isFree(spot))
                 best = spot;
-    return best.value_or(middle);
+    return best;
 }
 
 // Puts the fighter's armies home at once.
@@ -67,11 +81,19 @@ void callHome(Battle& battle, const Fighter& fighter) {
     for (const long long engine : left) crewChanged(battle, *battle.building(engine));
 }
 
+// Puts the home into the zone, or into the nearest open one while that zone is full.
 void place(Battle& battle, Fighter& fighter, int zone) {
-    const Spot spot = freeSpot(battle, fighter, zone);
+    std::vector<int> zones = zonesOpenTo(battle, fighter);
+    std::ranges::stable_sort(zones, {}, [&battle, middle = middleOf(battle, zone)](int other) {
+        return distance(middleOf(battle, other), middle);
+    });
+    std::optional<Spot> spot;
+    for (const int next : zones)
+        if (!spot && (spot = freeSpot(battle, fighter, next))) zone = next;
+    if (!spot) throw Refused{cannotMove};
     callHome(battle, fighter);
-    fighter.x = spot.x;
-    fighter.y = spot.y;
+    fighter.x = spot->x;
+    fighter.y = spot->y;
     fighter.zone = zone;
     fighter.version = ++battle.counter;
 }

@@ -397,6 +397,35 @@ TEST(Siege, NoCampIsHiddenBehindAWallOrAHouse) {
     }
 }
 
+// A full zone sends further camps on to the nearest one that is open.
+TEST(Siege, ACampStandsInTheZoneThatItIsCountedFor) {
+    constexpr int zones = 5, defenders = 60;  // no zone has room for so many
+    const auto zoneAt = [](int x, int y) {    // by the walls
+        return y < 40 ? (x < 40 ? 4 : 5) : x > 53 ? 2 : y > 58 ? 1 : 3;
+    };
+    Soldier soldier(War::guild);
+    soldier.signUpAndEnter();
+    for (int zone = 1; zone <= zones; ++zone)
+        soldier.change([&](siege::Battle battle) {
+            siege::leapTo(battle, S::STATUS_ATTACK);
+            const siege::Fighter defender = battle.fighters.back();
+            battle.fighters.clear();
+            for (long long id = 1; id <= defenders; ++id) {
+                siege::Fighter& one = battle.fighters.emplace_back(defender);
+                one.id = id;
+                one.zone = 0;
+                one.movedAt = 0;
+                siege::moveHome(battle, one, zone);
+                EXPECT_EQ(one.zone, zoneAt(one.x, one.y)) << one.x << ", " << one.y;
+                EXPECT_TRUE(std::ranges::none_of(
+                    battle.buildings, [&](const siege::Building& other) { return distance(other, one) < 3; }))
+                    << one.x << ", " << one.y << " is taken";
+            }
+            EXPECT_EQ(battle.fighters.front().zone, zone);
+            EXPECT_NE(battle.fighters.back().zone, zone);
+        });
+}
+
 TEST(Siege, ARevivedFighterIsSafeForAWhile) {
     for (const War war : {War::guild, War::city}) {
         Soldier soldier(war);
