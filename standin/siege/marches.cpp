@@ -139,7 +139,7 @@ BattleResult reachEngine(Battle& battle, March& march, Fighter& fighter, Army& a
     if (held) {
         turnBack(battle, *crew.front());
         holdUp(*crew.front(), fighter);
-        battle.tell("catapultBroken", where);
+        battle.tell("catapultBroken", {{"nick", holder->nick}, {"x", engine.x}, {"y", engine.y}});
     }
     beginStretch(battle, march, March::staying);
     march.fromX = march.toX;

@@ -426,6 +426,32 @@ TEST(Siege, ACampStandsInTheZoneThatItIsCountedFor) {
         });
 }
 
+TEST(Siege, ALostCatapultIsAnnouncedWithTheNameOfItsLastHolder) {
+    Soldier soldier(War::city);
+    soldier.signUpAndEnter();
+    soldier.change([](siege::Battle& battle) {
+        siege::leapTo(battle, S::STATUS_DEFEND);
+        siege::Fighter& own = battle.player();
+        siege::Fighter& foe = *std::ranges::find_if(
+            battle.fighters, [&](const siege::Fighter& one) { return one.side != own.side && one.stands(); });
+        siege::moveHome(battle, own, zonesOpenTo(battle, own).front());
+        battle.marches.clear();
+        const siege::Building& catapult =
+            *std::ranges::find(battle.buildings, SiegeRole::catapult, &siege::Building::role);
+        for (siege::Fighter* taker : {&foe, &own}) {
+            siege::order(battle, *taker, taker->armies[0], catapult.x, catapult.y);
+            battle.marches.back().end = battle.now;
+            siege::stepMarches(battle);
+            for (siege::Unit& unit : foe.armies[0].units) unit.num = 1;
+        }
+        ASSERT_EQ(battle.holderOf(catapult), &own);
+        std::string loser;
+        for (auto& told : battle.news)
+            if (told.thing["Data"]["type"] == "catapultBroken") loser = told.thing["Data"]["nick"];
+        EXPECT_EQ(loser, foe.nick);
+    });
+}
+
 TEST(Siege, ARevivedFighterIsSafeForAWhile) {
     for (const War war : {War::guild, War::city}) {
         Soldier soldier(war);
