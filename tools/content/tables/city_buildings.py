@@ -1,7 +1,7 @@
 """Buildings by kind and level, their places, the cards of the city buffs and every button of a ring menu."""
 import rows
 from city_buffs import KIND
-from city_growth import FOOD, GOLD, IRON, STONE, WOOD, gems, hourly, price, seconds, tidy
+from city_growth import FOOD, GOLD, IRON, STONE, WOOD, WORTH, gems, hourly, price, seconds, tidy
 from city_menus import write as write_menus
 from city_troops import SOLDIER_LEVELS, TRAP_LEVELS
 
@@ -33,14 +33,14 @@ def _camp(output, item, gem):
 
 
 def _field(output, buff, harvest, boost, good):
-    def outputs(level): return [[output, tidy(hourly(level) * {1: 1, 2: 1, 3: 0.5, 4: 0.33, 5: 0.2}[output])]]
+    def outputs(level): return [[output, tidy(hourly(level) * WORTH[output])]]
     return dict(share=0.3, outputs=outputs, buff=buff, attribute=5, ratio=20, own=(good,),
                 menus=([101, 102, 103, harvest, boost, 121], [101, 103, 104, 105, harvest], [101, 102, 103, harvest, 127], []))
 
 
 def _protected(level):
     gold = 40000 * 1.135 ** (level - 1)
-    return [[18 + good, tidy(gold * worth)] for good, worth in ((1, 1), (2, 1), (3, 0.5), (4, 0.33), (5, 0.2))]
+    return [[18 + good, tidy(gold * worth)] for good, worth in WORTH.items()]
 
 
 def _drill(level):
