@@ -2,6 +2,7 @@
 #include "data/tables.h"
 #include "standin/accounts/grown.h"
 #include "standin/activities.h"
+#include "standin/morning.h"
 
 namespace standin::grown {
 namespace {
@@ -46,19 +47,6 @@ Json onlineAwards(std::int64_t now) {
                         {"online_award_duration", row.get_time},
                         {"award_item", triples(row.drop, mainLevel)}});
     return list;
-}
-
-Json market() {
-    Json slots = Json::object();
-    int special = 0;
-    for (const data::Market& row : g_data->market) {
-        if (row.if_onsale <= 0) continue;
-        if (!special)
-            special = row.id;
-        else if (row.id % 3 == 0 && slots.size() < 8)
-            slots[std::to_string(slots.size() + 1)] = row.id;
-    }
-    return {{"special_id", special}, {"market_ids", std::move(slots)}, {"counter", 1}};
 }
 
 Json pub(std::int64_t now) {
@@ -111,7 +99,7 @@ void addErrands(Player& player, std::int64_t now) {
     player["PlayerSignAward"] = signAwards(now);
     player["PlayerOnlineAward"] = onlineAwards(now);
     player["PlayerShop"] = {{{"shop_id", 1001}, {"num", 1}}, {{"shop_id", 2005}, {"num", 2}}};
-    player["PlayerMarket"] = market();
+    stockMarket(player["PlayerMarket"] = {{"counter", 1}}, now);
     player["PlayerGrowth"] = {
         {"buy", 1}, {"total_num", 820}, {"num_reward", {1, 2}}, {"level_reward", {"1", "2", "3", "4", "5"}}};
     player["PlayerNewbieActivityLogin"] = {{"flag", {1, 2}}};

@@ -1,4 +1,4 @@
-// The controller "market": eight goods and a special one, which change every day.
+// The controller "market": eight goods, one of them today's special, which change every day.
 #include "data/tables.h"
 #include "standin/controllers.h"
 #include "standin/morning.h"
@@ -10,8 +10,7 @@ namespace {
 void buy(Call& call) {
     Json& market = call.change("PlayerMarket");
     const std::string slot = call.text("id");
-    const long long id = slot == "0" ? numberIn(market, "special_id") : numberIn(market["market_ids"], slot.c_str());
-    const data::Market* row = g_data->market.find(id);
+    const data::Market* row = g_data->market.find(numberIn(market["market_ids"], slot.c_str()));
     if (!row) throw Refused{soldOut};
     payGood(call, row->cost_id);
     giveDrops(call, {row->commodity_data});
@@ -31,13 +30,18 @@ void reload(Call& call) {
 }  // namespace
 
 void stockMarket(Json& market, std::int64_t now) {
-    std::vector<int> onSale;
+    constexpr int special = 2;  // `type` of the goods that can be today's special
+    std::vector<int> onSale, specials;
     for (const data::Market& row : g_data->market)
-        if (row.if_onsale > 0) onSale.push_back(row.id);
-    if (onSale.empty()) throw Refused{soldOut};
-    const auto any = [&](int i) { return onSale[static_cast<std::size_t>(now * 3 + i * 11) % onSale.size()]; };
-    market["special_id"] = any(0);
-    for (int slot = 1; slot <= 8; ++slot) market["market_ids"][std::to_string(slot)] = any(slot);
+        if (row.if_onsale > 0) (row.type == special ? specials : onSale).push_back(row.id);
+    if (onSale.empty() || specials.empty()) throw Refused{soldOut};
+    const auto any = [&](const std::vector<int>& goods, int i) {
+        return goods[static_cast<std::size_t>(now * 3 + i * 11) % goods.size()];
+    };
+    // The panel that shows the special has no button. So the first slot sells it.
+    market["special_id"] = any(specials, 0);
+    market["market_ids"]["1"] = market["special_id"];
+    for (int slot = 2; slot <= 8; ++slot) market["market_ids"][std::to_string(slot)] = any(onSale, slot);
 }
 
 void addMarket(Methods& methods) {

@@ -166,6 +166,18 @@ TEST(Market, SellsEachSlotOnceAndAsksGemsForMoreThanThreeRefreshes) {
     EXPECT_EQ(g_shopMarketData->GetData()->counter, 4);
 }
 
+TEST(Market, SellsTodaysSpecialAndNoOtherOne) {
+    Play play(aGrownPlayer());
+    for (const char* when : {"at first", "after a refresh"}) {
+        const auto market = g_shopMarketData->GetData();
+        std::vector<int> specials;
+        for (const auto& [slot, id] : market->market_ids)
+            if (g_data->market.find(id)->type == 2) specials.push_back(id);
+        EXPECT_EQ(specials, std::vector{market->special_id}) << when;
+        g_vhHttp->ask("market/reload");
+    }
+}
+
 TEST(Market, SellsNothingUnseenAfterMidnight) {
     Play play(aGrownPlayer());
     ShopMarketLayer::open();
