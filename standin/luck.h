@@ -7,6 +7,7 @@ namespace standin {
 int roll(Call& call, std::size_t sides);
 
 // The sacrifice of the observatory. The activity uses the same method, without a camp.
+inline constexpr int priceOfSacrifice = 10023, priceOfTenSacrifices = 10024;  // ids of rows of the cost table
 void sacrificeAtAltar(Call& call);
 
 }  // namespace standin

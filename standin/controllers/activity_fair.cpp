@@ -1,6 +1,7 @@
 // The activities at which the lord pays or trades: the wheel, the god of wealth, the sacrifice, the exchange and the
 // flash sale.
 #include "data/activities.h"
+#include "data/prices.h"
 #include "data/tables.h"
 #include "standin/activities.h"
 #include "standin/luck.h"
@@ -17,10 +18,29 @@ long long held(Call& call, int item) {
 
 long long counted(const Json& counts, long long id) { return numberIn(counts, std::to_string(id).c_str()); }
 
+// An activity sells for three tenths less than the rest of the game.
+long long reduced(long long price) { return price * 7 / 10; }
+
+// What one piece of an item costs in gems in the shop, or else in the market on an ordinary day.
+long long shopPriceOf(int item) {
+    const auto piecesIn = [item](int drop) {
+        const data::DropEntry& thing = g_data->drop.find(drop)->drop_data.front();
+        return thing.type == Consts::DropType::Props && thing.id == item ? thing.num : 0;
+    };
+    for (const data::Shop& good : g_data->shop)
+        if (const int pieces = piecesIn(good.commodity_data))
+            if (const auto price = data::shopPrice(good, {}); price && price->currency == Gem)
+                return price->now / pieces;
+    for (const data::Market& good : g_data->market)
+        if (const int pieces = piecesIn(good.commodity_data))
+            if (good.show_price > 0) return good.show_price * data::priceUnit / pieces;
+    throw Refused{soldOut};
+}
+
 // ---- the wheel
-constexpr int wheelTicket = 52003, wheelPrice = 50;
-constexpr data::DropTriple wheelPrizes[] = {{1, 10700, 200}, {2, 20802, 2}, {2, 20202, 2}, {2, 40105, 5},
-                                            {2, 20701, 5},   {2, 52005, 1}, {2, 20902, 2}, {2, 51001, 1},
+constexpr int wheelTicket = 52003, wheelPrice = 100;
+constexpr data::DropTriple wheelPrizes[] = {{1, 10700, 200}, {2, 20802, 2},       {2, 20202, 2}, {2, 40105, 5},
+                                            {2, 20701, 5},   {2, wheelTicket, 1}, {2, 20902, 2}, {2, 51001, 1},
                                             {2, 20302, 2},   {2, 22501, 1}};
 
 std::map<int, Drops> wheelChests() {
@@ -88,15 +108,20 @@ void quickMoney(Call& call) {
 }
 
 // ---- the sacrifice
-constexpr int oneSacrifice = 100, tenSacrifices = 900;
-constexpr data::DropTriple sacrificePool[] = {{2, 61093, 2}, {2, 41093, 1}, {2, 51002, 1}, {2, 51021, 2}, {2, 40101, 5},
-                                              {2, 20803, 2}, {2, 20903, 2}, {2, 22502, 1}, {2, 20702, 2}};
+// As good as what the altars of the observatory give, because the same offering is burnt at both.
+constexpr data::DropTriple sacrificePool[] = {{2, 61093, 5}, {2, 41093, 1}, {2, 61098, 5},
+                                              {2, 61101, 5}, {2, 51011, 2}, {2, 51012, 1},
+                                              {2, 51021, 5}, {2, 51022, 3}, {1, 12100, 200}};
+
+long long sacrificePrice(bool ten) {
+    return reduced(data::priceOfRow(ten ? priceOfTenSacrifices : priceOfSacrifice).num);
+}
 
 void getSacrificeGM(Call& call) {
     call.data = {{"end_time", openRound(call)["end"]},
                  {"itemId", offering},
-                 {"gem", oneSacrifice},
-                 {"gemMulti", tenSacrifices},
+                 {"gem", sacrificePrice(false)},
+                 {"gemMulti", sacrificePrice(true)},
                  {"memo", "祭天一次消耗一支祭天签，没有签时消耗元宝；祭天十次只消耗元宝，并享九折。"}};
     for (const auto& prize : sacrificePool) call.data["wheel"].push_back({{"drop", asTriples({prize})}});
 }
@@ -108,7 +133,7 @@ void sacrificeToHeaven(Call& call) {
     if (!ten && call.number("use_item_flag") == 1)
         takeItem(call, offering, 1);
     else
-        pay(call, Gem, ten ? tenSacrifices : oneSacrifice);
+        pay(call, Gem, sacrificePrice(ten));
     Drops won(ten ? 10 : 1);
     for (data::DropTriple& prize : won) give(call, prize = sacrificePool[roll(call, std::size(sacrificePool))]);
     call.data = asRecords(won);
@@ -120,12 +145,13 @@ struct Offer {
     Drops consume, drop;
 };
 
+// What the lord gives is worth at least half of what the lord gets, at the prices elsewhere.
 std::vector<Offer> offers() {
     return {
         {1, 3, {{2, 20701, 5}}, {{2, wheelTicket, 1}}},
-        {2, 2, {{2, 20701, 5}, {2, 20801, 3}}, {{2, offering, 1}, {2, 20202, 2}}},
+        {2, 2, {{2, 20701, 5}, {2, 20702, 18}}, {{2, offering, 1}, {2, 20202, 2}}},
         {3, 0, {{2, 20901, 4}}, {{2, 20801, 3}}},
-        {4, 1, {{2, 20702, 2}, {2, 22501, 2}, {2, wheelTicket, 2}}, {{2, 40105, 20}, {2, 51021, 3}, {1, 10700, 100}}}};
+        {4, 1, {{2, 20702, 8}, {2, 22501, 2}, {2, wheelTicket, 2}}, {{2, 40105, 20}, {2, 51021, 3}, {1, 10700, 100}}}};
 }
 
 void exchangeShow(Call& call) {
@@ -159,10 +185,10 @@ void doExchange(Call& call) {
 // ---- the flash sale, whose rounds follow each other all day long
 constexpr std::int64_t saleRound = 2 * hour;
 struct PanicGood {
-    int id, item, num, price, limit;
+    int id, item, num, limit;
+    long long price() const { return reduced(shopPriceOf(item) * num); }
 };
-constexpr PanicGood panicGoods[] = {
-    {1, 20702, 5, 90, 20}, {2, 21804, 1, 400, 1}, {3, 52002, 1, 180, 10}, {4, 22503, 2, 60, 30}};
+constexpr PanicGood panicGoods[] = {{1, 20702, 5, 20}, {2, 21804, 1, 1}, {3, 52002, 1, 10}, {4, 22502, 2, 30}};
 
 Json& boughtInThisRound(Call& call) {
     Json& bought = call.player.hidden["panic"];
@@ -181,7 +207,7 @@ void panicShow(Call& call) {
             for (const PanicGood& good : panicGoods)
                 items.push_back({{"id", good.id},
                                  {"drop", asTriples({{2, good.item, good.num}})},
-                                 {"price", good.price},
+                                 {"price", good.price()},
                                  {"limit", good.limit},
                                  {"num", runs ? counted(boughtInThisRound(call), good.id) : 0}});
             rounds.push_back({{"beginTime", begin}, {"endTime", begin + saleRound}, {"items", std::move(items)}});
@@ -196,7 +222,7 @@ void doPanic(Call& call) {
     if (good == std::end(panicGoods)) throw Refused{soldOut};
     const long long bought = counted(boughtInThisRound(call), good->id) + 1;
     if (bought > good->limit) throw Refused{soldOut};
-    pay(call, Gem, good->price);
+    pay(call, Gem, good->price());
     const data::DropTriple reward{Consts::DropType::Props, good->item, good->num};
     give(call, reward);
     boughtInThisRound(call)[std::to_string(good->id)] = bought;

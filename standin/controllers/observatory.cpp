@@ -145,20 +145,20 @@ void smeltingGodArmor(Call& call) {
 }  // namespace
 
 void sacrificeAtAltar(Call& call) {
-    constexpr int halfPrice = 10022, fullPrice = 10023, priceOfTen = 10024;
+    constexpr int halfPrice = 10022;
     const data::Gamble_general_soul* altar = g_data->gamble_general_soul.find(call.number("camp_id"));
     if (!altar) throw Refused{badRequest};
     const bool ten = call.number("multi_flag");
     Json& info = call.change("PlayerInfo");
     if (ten) {
-        payRow(call, priceOfTen);
+        payRow(call, priceOfTenSacrifices);
     } else if (call.number("free_flag")) {
         if (numberIn(info, "sacrifice_free_flag") != 1) throw Refused{requirementMissing};
         info["sacrifice_free_flag"] = 0;
     } else if (call.number("use_item_flag")) {
         takeItem(call, offering, 1);
     } else {
-        payRow(call, numberIn(info, "sacrifice_flag") == 1 ? halfPrice : fullPrice);
+        payRow(call, numberIn(info, "sacrifice_flag") == 1 ? halfPrice : priceOfSacrifice);
         info["sacrifice_flag"] = 0;
     }
     Rewards won(ten ? 10 : 1);

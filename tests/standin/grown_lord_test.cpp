@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 
+#include "data/prices.h"
 #include "data/tables.h"
 #include "host/files.h"
 #include "programs/checkout.h"
@@ -164,6 +165,43 @@ TEST_F(Grown, GetsUntakenRewardsOfTheLastRoundOfActivitiesByMail) {
     EXPECT_EQ(ticketsSent(now + 60), 0);
     EXPECT_EQ(ticketsSent(now + 10 * day), 4) << "for the second login, and from the wheel's first chest";
     EXPECT_EQ(ticketsSent(now + 10 * day + 60), 4);
+}
+
+TEST_F(Grown, GetsOffersAtActivitiesThatDontUndercutTheShops) {
+    const auto inShop = [](int good) -> long long { return data::shopPrice(*g_data->shop.find(good), {})->now; };
+    const auto inMarket = [](int good) -> long long { return g_data->market.find(good)->show_price * data::priceUnit; };
+    const long long sacrifice = data::priceOfRow(10023).num, tenSacrifices = data::priceOfRow(10024).num;
+    const auto para = [this](const char* page) { return client.ask(page)["data"]["activity"]["activity_para"]; };
+    // Gems for one piece of each item.
+    const std::map<int, long long> prices = {{10700, 1},
+                                             {20202, inShop(1045)},
+                                             {20701, inShop(1101)},
+                                             {20702, inShop(1102)},
+                                             {20801, inShop(1103) / 6},
+                                             {20901, inShop(1106) / 6},
+                                             {21804, inShop(2007)},
+                                             {22501, inShop(1121)},
+                                             {22502, inShop(1122)},
+                                             {40105, inMarket(16) / 10},
+                                             {51021, inMarket(14) / 10},
+                                             {52002, inMarket(18)},
+                                             {52003, numberIn(para("activity/wheel"), "gem")},
+                                             {52005, sacrifice}};
+    const auto worth = [&](const Json& things) {
+        long long gems = 0;
+        for (const Json& thing : things) gems += prices.at(thing[1]) * thing[2].get<long long>();
+        return gems;
+    };
+    const auto expectOffer = [](long long price, long long elsewhere, const std::string& what) {
+        EXPECT_GE(price * 2, elsewhere) << what;
+        EXPECT_LE(price * 10, elsewhere * 9) << what;
+    };
+    const Json sale = para("activity/panicShow")["reward"][0]["ar"][0]["items"], trades = para("activity/exchangeShow");
+    for (const Json& good : sale) expectOffer(good["price"], worth(good["drop"]), good.dump());
+    const Json altar = client.ask("player/getSacrificeGM")["data"];
+    expectOffer(altar["gem"], sacrifice, "one sacrifice");
+    expectOffer(altar["gemMulti"], tenSacrifices, "ten sacrifices");
+    for (const Json& trade : trades["reward"]) EXPECT_GE(worth(trade["consume"]) * 2, worth(trade["drop"])) << trade;
 }
 
 TEST_F(Grown, ScoresMoreForBetterSoldiersInTheMatch) {
