@@ -16,7 +16,7 @@ bool seesActivities(const Player& player);  // not a beginner, whom they would o
 Json activityRecord(Call& call, int activityId, Json settings = Json::object());
 
 // Left behind by each monster that is beaten while the activities run.
-inline constexpr data::DropTriple monstersChest{Consts::DropType::Props, 52106, 1};
+inline constexpr data::DropTriple monstersChest{Consts::DropType::Props, 52501, 1};
 
 using Drops = std::vector<data::DropTriple>;
 
