@@ -38,6 +38,22 @@ TEST(Composing, TakesWholeSets) {
     EXPECT_EQ(composeLimit(recipe, 1000), 100);
 }
 
+TEST(Items, InALeadersGiftsAreWorthLessThanADaysHarvest) {
+    GameTables tables;
+    constexpr int gold = 1, mine = 16;
+    for (int level = 1; level <= 50; ++level)
+        for (int box : {52106, 52107, 52108}) {
+            long long resources = 0;
+            for (const DropTriple& thing : expandDrops(g_data->item.find(box)->drop, level)) {
+                const Item& item = *g_data->item.find(thing.id);
+                if (packedResource(item)) resources += thing.num * expandDrops(item.drop, level).front().num;
+                if (thing.id >= 10100 && thing.id <= 10500) resources += thing.num;
+            }
+            EXPECT_GT(resources, 0) << box << " at " << level;
+            EXPECT_LT(resources, 24 * outputOf(*buildAt(mine, level), gold)) << box << " at " << level;
+        }
+}
+
 TEST(Items, OfTheGameStandForOneAmount) {
     GameTables tables;
     for (const Item& item : g_data->item) {

@@ -1,5 +1,6 @@
 """All items, the recipes of the forge, the effects of speed-ups, the card pools, and the drops for all of them."""
 import rows
+from city_growth import hourly, tidy
 from city_lord import TOP as TOP_LORD
 from generals import GENERALS
 
@@ -139,11 +140,24 @@ def _contents(worth):
     return box
 
 
+def _harvests(first, hours):
+    """Drops for every five levels of the main building. They hold what a mine and a farm give there in these hours, and
+    some gems and speed-ups. At the shop's prices that is less than a mine gives in a day."""
+    drops = []
+    for i in range(10):
+        amount = tidy(hourly(max(5 * i, 1)) * hours)
+        box = [[1, 10100, amount], [1, 10200, amount], [1, 10700, hours * (1 + i)], [2, 20801 + i // 2, hours // 2]]
+        drops.append(_drop(first + i, box, (5 * i, 5 * i + 4 if i < 9 else 999)))
+    return drops
+
+
 def _boxes():
     for id, name, intro in ((52001, "占星签", "占星所得的吉签，可留作纪念。"), (52002, "天陨签", "可在观星台求天陨一次。"), (52003, "转盘签", "可转动幸运转盘一次。"),
         (52005, "祭天签", "可祭天一次。")):
         _item(id, name, intro, 4, announce=0, tap=0, paths=(4,))
-    for i, name in enumerate(("联盟金匣", "联盟银匣", "联盟铜匣")): _box(52106 + i, name, "盟主分发的奖励，打开后获得其中物品。", 5 - i, _contents(9 - 2 * i))
+    for i, (name, hours) in enumerate((("联盟金匣", 6), ("联盟银匣", 4), ("联盟铜匣", 2))):
+        _box(52106 + i, name, "盟主分发的奖励，打开后获得其中物品。", 5 - i, None)
+        _items[52106 + i]["drop"] = _harvests(3180001 + 100 * i, hours)
     _item(52128, "令箭", "城战令箭报名所需。", 4, announce=0, tap=0, paths=(4,))
     _item(52129, "诸侯令", "城战诸侯报名所需。", 5, announce=0, tap=0, paths=(4,))
     for step in range(24):  # for each contest three boxes for scores, then three for ranks
