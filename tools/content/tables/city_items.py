@@ -167,7 +167,7 @@ def _boxes():
         place = (bracket - 10) % 13 if bracket >= 10 else bracket + 3
         worth = (2, 4, 6)[place] if place < 3 else 13 - place
         _box(52401 + bracket, "限时比武宝箱", "限时比武的奖励，打开后获得其中物品。", min(1 + worth // 2, 5), _contents(max(1, min(worth, 10))))
-    for worth in range(1, 11): _box(52500 + worth, f"{'一二三四五六七八九十'[worth - 1]}等宝箱", "打开后获得其中物品。", min(1 + worth // 2, 5),
+    for worth in range(1, 11): _box(52500 + worth, f"{'一二三四五六七八九十'[worth - 1]}级宝箱", "打开后获得其中物品。", min(1 + worth // 2, 5),
         _contents(worth))
 
 
