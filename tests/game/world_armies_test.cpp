@@ -134,6 +134,22 @@ TEST(MapArmies, FightInViewForFiveSecondsWhateverTheServerTells) {
     EXPECT_NE(g_worldMap->getTeamInterface(2), nullptr);
 }
 
+TEST(MapArmies, LeaveTheMapTheLatestNewsOfWhatTheyFightFor) {
+    OnMap play;
+    play.server.answers["map/queuebattleret"] = [](standin::Call& call) { call.data = {{"battle", 3}}; };
+    const Json soon = own({{"end_time", now() + 1}});
+    tell(play, {{element(7, 1701, east, {{"durability", 9}}), element(8, 1501, home)},
+                {march(1, 201, west, east, soon), march(2, 301, west, home, soon)}});
+    play.wait(2.2);
+    const Tile refuge{home.x - 4, home.y - 4};
+    tell(play, {{element(7, 1701, east, {{"durability", 5}, {"rowversion", 2}}),
+                 element(8, 1501, refuge, {{"rowversion", 2}})}});
+    EXPECT_GT(pictured("_atk_"), 0) << "the fight goes on";
+    EXPECT_EQ(g_worldMap->getCurrentAreaDatas().Map.at(7).durability, 5);
+    EXPECT_FALSE(g_worldMap->hasMapElement_bigTileIndex(home));
+    EXPECT_TRUE(g_worldMap->hasMapElement_bigTileIndex(refuge));
+}
+
 TEST(MapArmies, ShowTheirFightsToANewPlayerWhoIsntBusy) {
     const Tile target{home.x + 9, home.y + 9};
     const auto looksAt = [&](int beaten, bool busy) {

@@ -105,10 +105,10 @@ void MapSync::holdBattle(const QueueServerData& march, long long target, double 
     battles_[march.id] = {target, host::clock::steady() + seconds};
 }
 
+// If the answer has the target, its record counts: the target may have a new owner, less life or another place.
 void MapSync::keepBattles(AreaDatas& answer) const {
     for (const auto& [id, battle] : battles_)
-        if (const auto known = areas_.Map.find(battle.target); known != areas_.Map.end())
-            answer.Map.insert_or_assign(known->first, known->second);
+        if (const auto known = areas_.Map.find(battle.target); known != areas_.Map.end()) answer.Map.insert(*known);
 }
 
 // The answer may have the same armies as other marches, on their way home: those wait.

@@ -45,8 +45,9 @@ public:
     // Asks the server. Without isAsync it waits for the answer, and the map is up to date when it returns.
     void requestMapAllData(bool isAsync = false);
     void forceRequestMapAllDataAndUpdateShow();  // waits, and draws everything anew
-    // Keeps a battle in view. For so many seconds the march, its rally's members and its target stay as they are, even
-    // if the server says that the battle is over. Another call for the same march replaces the time.
+    // Keeps a battle in view. For so many seconds the march and its rally's members stay as they are and the target
+    // stays on the map, even if the server says that the battle is over. Another call for the same march replaces the
+    // time.
     void holdBattle(const QueueServerData& march, long long target, double seconds);
     // Sends a request if one is due. Call it every half second.
     void update();
