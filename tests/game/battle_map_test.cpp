@@ -218,7 +218,7 @@ TEST(BattleMap, ShowsEachSideWhatItsEnginesWaitFor) {
     EXPECT_TRUE(siegeTitles::statusOf(play.map, useless).noEntry);
 }
 
-TEST(BattleMap, IsAskedAgainSoonAfterAGateHasFallen) {
+TEST(BattleMap, IsAskedAgainSoonAfterAGateHasFallenOrACampBurns) {
     AtWar play(War::guild);
     const Tile door = tileOf(play.siege.place(gate));
     // The result of this battle isn't known yet, which holds the regular requests back.
@@ -233,6 +233,9 @@ TEST(BattleMap, IsAskedAgainSoonAfterAGateHasFallen) {
     EXPECT_EQ(play.asked(), before);
     play.wait(2);
     EXPECT_EQ(play.asked(), before + 1);
+    play.siege.push({{"type", "skill_10098"}, {"to_x", door.x}, {"to_y", door.y}, {"reduce", 350}});
+    play.wait(2);
+    EXPECT_EQ(play.asked(), before + 2);
 }
 
 TEST(BattleMap, HasAPlanWhereTheRamOfAnyAttackerIsAFriends) {

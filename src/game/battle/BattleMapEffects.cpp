@@ -79,6 +79,8 @@ void BattleMap::onMapEvent(const Value& event) {
     if (type == "doorBroken") sound(*this, middleOf(fallen_.back()), "sound/siege_breach.ogg");
     // The round is decided, so its report should come soon.
     if (type == "baseBroken") sync()->pacing.RequestSecondsAfter(1, MapPacing::one);
+    // The map shows what has burnt once the fireball has struck.
+    if (type == "skill_10098") sync()->pacing.RequestSecondsAfter(1, MapPacing::one);
     const auto* stroke = std::ranges::find(strokes, type, &Stroke::event);
     if (stroke == std::end(strokes)) return;
 
