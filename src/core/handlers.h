@@ -14,7 +14,9 @@ public:
 
     void add(int id, const void* owner, Handler handler);       // until removed by its owner
     void add(int id, const host::Life& life, Handler handler);  // until `life` ends
-    void call(int id, const Value& data) { messages_[id](data); }
+    void call(int id, const Value& data) {
+        if (const auto message = messages_.find(id); message != messages_.end()) message->second(data);
+    }
     void removeFirst(int id, const void* owner);
     void remove(int id, const void* owner);
     void removeAll(const void* owner);

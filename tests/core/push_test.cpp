@@ -11,6 +11,9 @@
 #include "host/socket.h"
 #include "tests/play/play.h"
 
+// The address sanitizer defines it; without that it is null.
+extern "C" std::size_t __sanitizer_get_current_allocated_bytes() __attribute__((weak));
+
 namespace push_test {
 
 using namespace Consts;
@@ -223,6 +226,14 @@ TEST(Events, ReachWhoeverStillListens) {
     g_gameCommon->dispatchEvent(event);
     EXPECT_EQ(heard, "x125252");
     EXPECT_EQ(play.complaints.take(), "signal: a faulty subscriber\n");
+}
+
+TEST(Events, TakeNoMemoryWhenNobodyKnowsTheirNumber) {
+    if (!__sanitizer_get_current_allocated_bytes) GTEST_SKIP() << "only the address sanitizer counts the memory";
+    Handlers handlers;
+    const std::size_t before = __sanitizer_get_current_allocated_bytes();
+    for (int id = 0; id < 10000; ++id) handlers.call(id, {});
+    EXPECT_LT(__sanitizer_get_current_allocated_bytes(), before + 10000);
 }
 
 }  // namespace push_test
