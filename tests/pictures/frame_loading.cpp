@@ -38,6 +38,7 @@ SCREEN(game_world) {
     play.wait(0.01);
     changeMapScene::changeToWorld();
     play.wait(4);
+    g_gameCommon->dispatchEvent(Consts::CustomEvent::Attacked);
     announce("<#240,150,120#>今夜子时|开仓放粮，各位城主切勿错过！");
     play.wait(4);
 }

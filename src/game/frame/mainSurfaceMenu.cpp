@@ -161,7 +161,7 @@ private:
         every(60, [this] { askForAttacks(); });
     }
 
-    // The main task, above the button that leads to the city. Inside the city the chat part shows it.
+    // The main task, above the menu. Inside the city the chat part shows it.
     void showTask() {
         const std::string text = mainSurfaceChat::taskText();
         Node& plate = ui("Panel_task");
