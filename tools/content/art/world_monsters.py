@@ -56,13 +56,13 @@ YIQU, DOGS, FOREST, ARCHERS = ("#c9853c", "#7a5234", HAIR, "#f1e6cb"), ("#b05448
 EAST, HUNS = ("#6a80c0", "#4f62a0", BLACK, "#e7c67a"), ("#7f6a74", "#64505a", "#a83a30", "#e7c67a")
 LOOKS = [RAGS, BRIGANDS, SALT, RIVER, YIQU, DOGS, FOREST, ARCHERS, EAST, HUNS]  # of each tribe
 BANDS = [  # (where it stands, what it is): the leader last. One rank of every tribe rides, so each band has a rider.
-    [(-34, 8, lambda p, f: footman(RAGS, "spear", p + 0.3, f, 0)), (14, -10, lambda p, f: rider(RAGS, "lance", p, f or None, ("#7d5238", "#3a241a"))), (-4, 18, lambda p, f: footman(RAGS, "sword", p + 0.1, f, 0))],
-    [(-34, 8, lambda p, f: footman(BRIGANDS, "bow", p + 0.3, f, 0)), (14, -10, lambda p, f: rider(BRIGANDS, "lance", p, f or None, ("#7d5238", "#3a241a"))), (-4, 18, lambda p, f: footman(BRIGANDS, "sword", p + 0.1, f, 0))],
-    [(-34, 8, lambda p, f: footman(SALT, "spear", p + 0.3, f, 0)), (14, -10, lambda p, f: rider(SALT, "lance", p, f or None, ("#7d5238", "#3a241a"))), (-4, 18, lambda p, f: footman(SALT, "sword", p + 0.1, f, 0))],
-    [(-34, 8, lambda p, f: footman(RIVER, "bow", p + 0.3, f, 0)), (14, -10, lambda p, f: rider(RIVER, "lance", p, f or None, ("#7d5238", "#3a241a"))), (-4, 18, lambda p, f: footman(RIVER, "sword", p + 0.1, f, 0))],
+    [(-38, 10, lambda p, f: footman(RAGS, "spear", p + 0.3, f, 0)), (24, 4, lambda p, f: rider(RAGS, "lance", p, f or None, ("#7d5238", "#3a241a"))), (-12, -12, lambda p, f: footman(RAGS, "sword", p + 0.1, f, 0))],
+    [(-38, 10, lambda p, f: footman(BRIGANDS, "bow", p + 0.3, f, 0)), (24, 4, lambda p, f: rider(BRIGANDS, "lance", p, f or None, ("#7d5238", "#3a241a"))), (-12, -12, lambda p, f: footman(BRIGANDS, "sword", p + 0.1, f, 0))],
+    [(-38, 10, lambda p, f: footman(SALT, "spear", p + 0.3, f, 0)), (24, 4, lambda p, f: rider(SALT, "lance", p, f or None, ("#7d5238", "#3a241a"))), (-12, -12, lambda p, f: footman(SALT, "sword", p + 0.1, f, 0))],
+    [(-38, 10, lambda p, f: footman(RIVER, "bow", p + 0.3, f, 0)), (24, 4, lambda p, f: rider(RIVER, "lance", p, f or None, ("#7d5238", "#3a241a"))), (-12, -12, lambda p, f: footman(RIVER, "sword", p + 0.1, f, 0))],
     [(-30, 12, lambda p, f: footman(YIQU, "bow", p, f, 0)), (16, -4, lambda p, f: rider(YIQU, "lance", p, f or None, ("#a87a4c", "#5a3a24")))],
     [(32, 14, lambda p, f: Wolf(p, f)), (-12, -12, lambda p, f: rider(DOGS, "lance", p, f or None, ("#7d5238", "#3a241a"))), (-34, 12, lambda p, f: footman(DOGS, "sword", p + 0.1, f, 0))],
-    [(-34, 8, lambda p, f: footman(FOREST, "bow", p + 0.3, f, 0)), (14, -10, lambda p, f: rider(FOREST, "lance", p, f or None, ("#7d5238", "#3a241a"))), (-4, 18, lambda p, f: footman(FOREST, "spear", p + 0.1, f, 0))],
+    [(-38, 10, lambda p, f: footman(FOREST, "bow", p + 0.3, f, 0)), (24, 4, lambda p, f: rider(FOREST, "lance", p, f or None, ("#7d5238", "#3a241a"))), (-12, -12, lambda p, f: footman(FOREST, "spear", p + 0.1, f, 0))],
     [(-26, -10, lambda p, f: rider(ARCHERS, "lance", p, f or None, ("#d9c9a8", "#8a7454"))), (30, 10, lambda p, f: footman(ARCHERS, "bow", p + 0.3, f, 0))],
     [(-28, -12, lambda p, f: rider(EAST, "flag", p, f or None, ("#7d5238", "#3a241a"))), (24, 10, lambda p, f: rider(EAST, "lance", p + 0.3, f or None, ("#5a4030", "#241a14")))],
     [(-30, -12, lambda p, f: rider(HUNS, "flag", p, f or None, ("#5f5048", "#3a2e2a"))), (24, 8, lambda p, f: rider(HUNS, "lance", p + 0.3, f or None, ("#6f5a50", "#3a2e2a")))],
