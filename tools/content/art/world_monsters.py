@@ -61,7 +61,7 @@ BANDS = [  # (where it stands, what it is): the leader last. One rank of every t
     [(-38, 10, lambda p, f: footman(SALT, "spear", p + 0.3, f, 0)), (24, 4, lambda p, f: rider(SALT, "lance", p, f or None, ("#7d5238", "#3a241a"))), (-12, -12, lambda p, f: footman(SALT, "sword", p + 0.1, f, 0))],
     [(-38, 10, lambda p, f: footman(RIVER, "bow", p + 0.3, f, 0)), (24, 4, lambda p, f: rider(RIVER, "lance", p, f or None, ("#7d5238", "#3a241a"))), (-12, -12, lambda p, f: footman(RIVER, "sword", p + 0.1, f, 0))],
     [(-30, 12, lambda p, f: footman(YIQU, "bow", p, f, 0)), (16, -4, lambda p, f: rider(YIQU, "lance", p, f or None, ("#a87a4c", "#5a3a24")))],
-    [(32, 14, lambda p, f: Wolf(p, f)), (-12, -12, lambda p, f: rider(DOGS, "lance", p, f or None, ("#7d5238", "#3a241a"))), (-34, 12, lambda p, f: footman(DOGS, "sword", p + 0.1, f, 0))],
+    [(-26, 16, lambda p, f: Wolf(p, f)), (30, -6, lambda p, f: rider(DOGS, "lance", p, f or None, ("#7d5238", "#3a241a"))), (-30, -14, lambda p, f: footman(DOGS, "sword", p + 0.1, f, 0))],
     [(-38, 10, lambda p, f: footman(FOREST, "bow", p + 0.3, f, 0)), (24, 4, lambda p, f: rider(FOREST, "lance", p, f or None, ("#7d5238", "#3a241a"))), (-12, -12, lambda p, f: footman(FOREST, "spear", p + 0.1, f, 0))],
     [(-26, -10, lambda p, f: rider(ARCHERS, "lance", p, f or None, ("#d9c9a8", "#8a7454"))), (30, 10, lambda p, f: footman(ARCHERS, "bow", p + 0.3, f, 0))],
     [(-28, -12, lambda p, f: rider(EAST, "flag", p, f or None, ("#7d5238", "#3a241a"))), (24, 10, lambda p, f: rider(EAST, "lance", p + 0.3, f or None, ("#5a4030", "#241a14")))],
