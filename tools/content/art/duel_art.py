@@ -99,9 +99,9 @@ def sector(x, y, near, far, half, colour):
 def lessons():
     struck = {"action": "gongji", "moment": 2}
     arrow = f'<path d="M212 262H268m-16-13l16 13-16 13" fill="none" stroke="{PAPER}" stroke-width="7" stroke-linecap="round"/>'
-    pairs = (("sword", "spear", "一"), ("strategist", "axe", "二"), ("heroine", "halberd", "三"))
+    pairs = (("sword", "spear", "第一局"), ("strategist", "axe", "第二局"), ("heroine", "halberd", "第三局"))
     pages = {
-        11: "".join(general(ours, 210, 124 + 126 * i, size=0.95) + general(theirs, 438, 124 + 126 * i, "blue", -1, 0.95) + text(324, 84 + 126 * i, 44, word, GOLD, 6)
+        11: "".join(general(ours, 180, 124 + 126 * i, size=0.95) + general(theirs, 468, 124 + 126 * i, "blue", -1, 0.95) + text(324, 84 + 126 * i, 36, word, GOLD, 6)
                     for i, (ours, theirs, word) in enumerate(pairs)),
         12: oval(170, 270, 160, 80, "#7fe0a055", 'stroke="#9ff0b8" stroke-width="3"') + sector(330, 270, 0, 150, 45, "#fffc00") + general("sword", 160, 270, faint=True) + arrow
             + general("sword", 330, 270) + general("spear", 560, 270, "blue", -1),
