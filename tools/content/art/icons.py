@@ -246,8 +246,8 @@ def signs():
     ranks = (slanted(spear(1)), shield(WOOD), SWORDS, helmet(), flag(), helmet(GOLD), tiger(GOLD), crown())
     events = {1002: marked(cup(), hourglass()), 1003: marked(flag(BLUE), cup()), 1007: calendar(gift()), 1008: rays() + yuanbao(), 1009: marked(chest(), up()), 1010: marked(yuanbao(), up()), 1016: hands(),
               1017: calendar(star()), 1018: marked(yuanbao(), plus()), 1019: skull(), 1021: marked(tower(), SWORDS), 1022: marked(yuanbao(), gift()), 1023: fortune(), 1025: marked(flag(BLUE), notice()),
-              1026: marked(gift(), hourglass()), 1027: marked(coins(), hourglass()), 1028: cauldron(BRONZE), 1029: deer(), 1030: crossed(halberd(5)), 1032: target(), 2001: lantern(), 2002: marked(house(), up()),
-              2003: drum(), 2004: rays() + gift()}
+              1026: marked(gift(), hourglass()), 1027: marked(coins(), hourglass()), 1028: cauldron(BRONZE), 1029: deer(), 1030: marked(scroll(), gift()), 1032: target(), 2001: lantern(),
+              2002: marked(house(), up()), 2003: marked(sack(), yuanbao()), 2004: rays() + gift()}
     yield "activity", 96, {f"icon_{id}": tile(shapes, EARTH, GOLD) for id, shapes in events.items()}
 
 
