@@ -227,8 +227,9 @@ def rounds():
     for name, words, fill, bottom in (("HuiHe_1", "round_1", "#4a2a22", "#2a1814"), ("HuiHe_2", "round_2", "#4a2a22", "#2a1814"), ("JingGong", "attack", "#c9483a", "#7c211b"), ("FangShou", "defend", "#45698b", "#24384c")):
         clip = anime.clip(name, 1.4)
         band = anime.part(f"{name}_band", box={"fill": fill, "bottom": bottom, "radius": 12, "border": 3, "borderColor": GOLD, "shadow": 24, "shadowColor": "#00000090"}, size=[560, 120], place=[0, 90])
-        clip.move(band, scale=[(0, 0.1, 1), (0.25, 1, 1, "backOut")], fade=[(0, 0), (0.12, 1), (1.2, 1), (1.4, 0)])
-        clip.move(anime.part(f"{name}_words", text="@anime_" + words, letters=72, color="#f6dd96", place=[0, 90]), scale=[(0.1, 2.2), (0.35, 1, "sineIn")], fade=[(0, 0), (0.1, 0), (0.35, 1), (1.2, 1), (1.4, 0)])
+        sign = anime.part(f"{name}_words", text="@anime_" + words, letters=72, color="#f6dd96", place=[0, 90])
+        for part in (band, sign):  # together, so that the band is never empty
+            clip.move(part, scale=[(0, 0.1, 1), (0.25, 1, 1, "backOut")], fade=[(0, 0), (0.12, 1), (1.2, 1), (1.4, 0)])
     anime.save()
 
 
