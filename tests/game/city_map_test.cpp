@@ -168,6 +168,25 @@ TEST(City, RemovesTheFingerAfterTheUpgradeByABubble) {
     EXPECT_FALSE(finger());
 }
 
+TEST(City, FadesANameWhileAButtonOfTheFrameLiesOverIt) {
+    InCity play;
+    const stage::Node& name = *homeMap::plate(mainCity, "_Text_6");
+    stage::MapView& view = *homeMap::state().view;
+    const auto bringTo = [&](Vec2 point) {
+        view.setOffset(view.offset() + point - name.toWorld({}));
+        play.wait(0.4);
+    };
+    const Vec2 underTheBag = mainSurfaceMenu::getBagBtnPos().value(), free{640, 400};
+    bringTo(underTheBag);
+    EXPECT_EQ(name.opacity(), 0);
+    bringTo(free);
+    EXPECT_EQ(name.opacity(), 255);
+    // The name belongs to the ring of the building, so it stays while that is open.
+    openSmallBuildMenu(mainCity);
+    bringTo(underTheBag);
+    EXPECT_EQ(name.opacity(), 255);
+}
+
 TEST(City, DoesNothingWhileItIsNotShown) {
     BareCity play;
     changeMapScene::changeToWorld(true);

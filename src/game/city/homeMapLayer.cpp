@@ -37,6 +37,7 @@ public:
 private:
     void onEnter() override {
         homeMapTimers::start(*this);
+        homeMap::fadeCoveredPlates(*this);
         for (const auto& [place, widget] : theCity->widgets) g_guideManager->registComponent(place, *widget);
         if (!g_guideManager->getLastShowStep()) g_guideManager->execute();
         later(0, [] {

@@ -3,6 +3,7 @@
 #include "core/autoCallback.h"
 #include "core/localization.h"
 #include "core/resManager.h"
+#include "core/sceneManager.h"
 #include "data/tables.h"
 #include "doors/activity.h"
 #include "game/city/homeMapHelper.h"
@@ -12,6 +13,7 @@
 #include "game/city/smallBuildMenu.h"
 #include "kit/fireworks.h"
 #include "kit/gameTools.h"
+#include "kit/screenRoom.h"
 #include "state/BuffMode.h"
 #include "state/GeneralMode.h"
 
@@ -190,4 +192,50 @@ void homeMapLayer::addOrEnableProgress(const Node& anchor, const PlaceEntry& ent
 void homeMapLayer::removeProgress(int place) {
     Node* bars = homeMap::state().bars;
     if (Node* bar = bars ? bars->child(barName(place)) : nullptr) bar->remove();
+}
+
+// ---- plates under the frame
+
+namespace {
+
+// The plates of each place.
+std::map<int, std::vector<Node*>> allPlates() {
+    std::map<int, std::vector<Node*>> all;
+    for (const auto& [place, widget] : homeMap::state().widgets)
+        for (const char* ending : {"_Image_15", "_Text_6", "_Image_dengj", "_Text_1", "_Image_4"})
+            if (Node* plate = homeMap::plate(place, ending)) all[place].push_back(plate);
+    return all;
+}
+
+// The place of a plate or a bar on the screen. `toScreen` leads there from the map, on which neither is turned.
+stage::Rect boxOf(const Node& part, const stage::Transform& toScreen) {
+    const stage::Vec2 size{part.width(), part.height()}, anchor = part.anchor();
+    const stage::Vec2 corner = part.position() - stage::Vec2{size.x * anchor.x, size.y * anchor.y};
+    const stage::Vec2 low = toScreen(corner), high = toScreen(corner + size);
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+}  // namespace
+
+void homeMap::fadeCoveredPlates(Node& root) {
+    constexpr double beat = 1 / 30.0, fade = 0.2;
+    constexpr int step = static_cast<int>(255 * beat / fade) + 1;
+    root.every(beat, [all = allPlates()] {
+        const std::vector<stage::Rect> frame = screenRoom::seenOf(*g_sceneManager->root(SceneManager::surface));
+        const stage::Transform toScreen = state().land->worldTransform();
+        const auto isCovered = [&](const Node* part) {
+            if (!part || !part->visible()) return false;
+            const stage::Rect box = boxOf(*part, toScreen);
+            return std::ranges::any_of(frame, [&box](const stage::Rect& control) { return control.meets(box); });
+        };
+        const smallBuildMenu* menu = homeMapLayer::getSmallBuildMenu();
+        for (const auto& [place, plates] : all) {
+            Node* bar = state().bars->child(barName(place));
+            const bool chosen = menu && menu->place() == place;  // its ring needs its name
+            const bool fades = !chosen && (isCovered(bar) || std::ranges::any_of(plates, isCovered));
+            const int change = fades ? -step : step;
+            for (Node* plate : plates) plate->setOpacity(plate->opacity() + change);
+            if (bar) bar->setOpacity(bar->opacity() + change);
+        }
+    });
 }

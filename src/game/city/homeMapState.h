@@ -58,6 +58,9 @@ stage::Node* widget(int place);  // null for an unknown place
 // One of the place's nodes in "Panel_dw": plate(1001, "_Image_15").
 stage::Node* plate(int place, std::string_view ending);
 void showNamePlates();  // of all buildings inside the city, or only of the one with an open ring
+// From now on the plates and the bar of a building fade while a control of the frame lies over one of them. Otherwise
+// scraps of their words would look out between the buttons. `root` is the node of the whole city.
+void fadeCoveredPlates(stage::Node& root);
 
 enum Tag {
     menuTag = 1901,
