@@ -45,7 +45,13 @@ void BuildingInformationLayer::changeBuilding(const data::Build& row) {
     buildingPage::showPicture(*this, row);
 
     const auto panle = BuildingUIHelper::createInfoPanle(row, BuildingUIHelper::About::present, record_);
-    ui<ListView>("list").append(panle.node);
+    auto& list = ui<ListView>("list");
+    list.append(panle.node);
+    // A short text stands in the middle of the page.
+    if (const double spare = list.height() - panle.node->height(); spare > 0) {
+        list.setSize(panle.node->size());
+        list.setPosition(list.position() + Vec2{0, spare / 2});
+    }
 }
 
 void BuildingInformationLayer::askToCancel(int nameId) {

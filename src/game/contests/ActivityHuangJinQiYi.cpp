@@ -67,7 +67,9 @@ private:
         const auto invasion = huangjinNpcData::model().held();
         if (!invasion) return;
         const bool preview = invasion->npc.empty() && invasion->guildHuangjin.status == HuangjinNpcInfo::waits;
-        ui("over").setVisible(!preview && invasion->npc.empty());
+        const bool over = !preview && invasion->npc.empty();
+        ui("over").setVisible(over);
+        ui("arriving").setVisible(!over);
         for (std::size_t i = 0; i < waves_.size(); ++i) {
             WavePanel& shown = waves_[i];
             stop(shown.countdown);
