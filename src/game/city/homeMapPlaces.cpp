@@ -196,36 +196,19 @@ void homeMapLayer::removeProgress(int place) {
 
 // ---- plates under the frame
 
-namespace {
-
-// The plates of each place.
-std::map<int, std::vector<Node*>> allPlates() {
-    std::map<int, std::vector<Node*>> all;
-    for (const auto& [place, widget] : homeMap::state().widgets)
-        for (const char* ending : {"_Image_15", "_Text_6", "_Image_dengj", "_Text_1", "_Image_4"})
-            if (Node* plate = homeMap::plate(place, ending)) all[place].push_back(plate);
-    return all;
-}
-
-// The place of a plate or a bar on the screen. `toScreen` leads there from the map, on which neither is turned.
-stage::Rect boxOf(const Node& part, const stage::Transform& toScreen) {
-    const stage::Vec2 size{part.width(), part.height()}, anchor = part.anchor();
-    const stage::Vec2 corner = part.position() - stage::Vec2{size.x * anchor.x, size.y * anchor.y};
-    const stage::Vec2 low = toScreen(corner), high = toScreen(corner + size);
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
-
-}  // namespace
-
 void homeMap::fadeCoveredPlates(Node& root) {
     constexpr double beat = 1 / 30.0, fade = 0.2;
     constexpr int step = static_cast<int>(255 * beat / fade) + 1;
-    root.every(beat, [all = allPlates()] {
+    std::map<int, std::vector<Node*>> all;
+    for (const auto& [place, widget] : state().widgets)
+        for (const char* ending : {"_Image_15", "_Text_6", "_Image_dengj", "_Text_1", "_Image_4", "_can_build"})
+            if (Node* plate = homeMap::plate(place, ending)) all[place].push_back(plate);
+
+    root.every(beat, [all = std::move(all)] {
         const std::vector<stage::Rect> frame = screenRoom::seenOf(*g_sceneManager->root(SceneManager::surface));
-        const stage::Transform toScreen = state().land->worldTransform();
-        const auto isCovered = [&](const Node* part) {
+        const auto isCovered = [&frame](const Node* part) {
             if (!part || !part->visible()) return false;
-            const stage::Rect box = boxOf(*part, toScreen);
+            const stage::Rect box = part->worldBox();
             return std::ranges::any_of(frame, [&box](const stage::Rect& control) { return control.meets(box); });
         };
         const smallBuildMenu* menu = homeMapLayer::getSmallBuildMenu();
