@@ -28,7 +28,10 @@ public:
         loadUI("LargeTurntable_main2");
         closeOn("mask");
         setText("Text_help", text);
-        ui<ListView>("ListView_1").arrange();
+        auto& list = ui<ListView>("ListView_1");
+        auto& help = ui<Label>("Text_help");
+        if (help.height() < list.height()) help.setSize(list.size());  // a short text stands in the middle
+        list.arrange();
     }
 };
 
