@@ -231,6 +231,26 @@ TEST(ChatWindow, KnowsTheHistoryOfTheOtherPagesToo) {
     EXPECT_GT(dynamic_cast<ListView&>(*play.find("list")).count(), 1);
 }
 
+// The battle's own channel has no history, so nothing is fetched until another one is shown.
+TEST(ChatWindow, KnowsTheHistoryOfTheOtherPagesAfterASilentBattle) {
+    InCity play;
+    g_chatData->forget();
+    g_chatData->runningBattle = [] { return ChatType::Battle; };
+    for (int i = 0; i < 8; ++i) {
+        const standin::Json line = {{"content", "军情" + std::to_string(i)}, {"time", g_clock->getCurServerTime()}};
+        play.player().hidden["chat"][ChatType::Guild].push_back(line);
+        hear(ChatType::Guild, line["content"], {{"player_id", 0}, {"nick", ""}, {"avatar_id", 0}});
+    }
+    ChatLayer::openOn(ChatType::Battle);
+    play.wait(2);
+    EXPECT_EQ(play.server.count("common/comboChat"), 0);
+    play.tap("tab_guild").wait(0.2);
+    EXPECT_TRUE(play.sees(g_tr("chat_newCount", {{"count", 8}})));
+    auto& list = dynamic_cast<ListView&>(*play.find("list"));
+    list.scrolled(stage::ScrollEvent::bounceTop);
+    EXPECT_GT(list.count(), 8);
+}
+
 TEST(ChatWindow, OpensTheReportsThatWereShared) {
     for (const auto& [category, type] : {std::pair<int, MailType>{viewType::BattleReport, MailType::AtkCityWin},
                                          {viewType::SpyReport, MailType::Detect}}) {

@@ -157,7 +157,7 @@ private:
         if (shows(ChatType::BlackName)) return showBlackList();
         audioRecorderHelper::stopAudioPlay();
         if (outsideAlliance()) toast("battleHallNoAlliance");
-        showChatList();
+        caughtUp_ ? showChatList() : showAndCatchUp();
     }
 
     void setUpPage() {
@@ -187,6 +187,7 @@ private:
     void showAndCatchUp() {
         showChatList();
         if (isWar(curType_) && !g_chatData->hasData(curType_)) return;  // what is said there comes by pushes alone
+        caughtUp_ = true;
         g_chatData->recordLastChatDataTime();
         g_chatData->RequestAllData_Async(bound([this](bool ok) {
             if (!ok || isWar(curType_) || shows(ChatType::BlackName) || outsideAlliance()) return;
@@ -194,7 +195,9 @@ private:
             // A list that was filled by pushes ends with the right message, but lacks earlier ones.
             const auto all =
                 std::ranges::count_if(g_chatData->held(curType_), [this](auto& item) { return passes(*item); });
-            if (newer || all > list().count() + std::ssize(older_)) showChatList();
+            if (!newer && all <= list().count() + std::ssize(older_)) return;
+            if (shows(ChatType::Guild)) g_chatData->setNewCount(newChatCount_);  // these are still unseen
+            showChatList();
         }));
     }
 
@@ -440,6 +443,7 @@ private:
     std::optional<double> preSendTime_, preTime_;  // time of a message without an answer; time of the last answer
     int link_ = 0, release_ = 0, inputFlag_ = 0;
     bool isAtInput_ = false;
+    bool caughtUp_ = false;  // the history of all channels was requested
     ChatItemPtr curData_;  // the message whose sender the operations are for
 };
 
