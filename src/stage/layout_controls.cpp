@@ -145,20 +145,6 @@ NodePtr makeSlider(const Element& element, Size room) {
     return slider;
 }
 
-// Lies in an edit box and removes characters that the number keys of a phone couldn't have typed. As a child it is part
-// of every copy of the layout.
-class DigitsOnly : public Node {
-    void onEnter() override {
-        auto& box = static_cast<EditBox&>(*parent());
-        box.edited.on(life(), [&box](EditEvent event) {
-            std::string text = box.text();
-            const auto foreign = [](char letter) { return (letter < '0' || letter > '9') && letter != ','; };
-            if (event == EditEvent::changed && std::erase_if(text, foreign)) box.setText(text);
-        });
-    }
-    NodePtr copy() const override { return std::make_shared<DigitsOnly>(); }
-};
-
 NodePtr makeEditBox(const Element& element, Size room) {
     auto box = std::make_shared<EditBox>();
     const std::string_view style = element.word("caption", "default");
@@ -170,7 +156,7 @@ NodePtr makeEditBox(const Element& element, Size room) {
     box->setPassword(element.flag("password"));
     box->setMaxLength(static_cast<int>(element.number("max")));
     box->setText(lookedUp(element.word("text")));
-    if (element.flag("digits")) box->make<DigitsOnly>();
+    box->setDigitsOnly(element.flag("digits"));
     return box;
 }
 

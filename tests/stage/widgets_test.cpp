@@ -151,6 +151,34 @@ TEST_F(Widgets, ABoxForNumbersTakesNoLetters) {
     EXPECT_EQ(box.text(), "12");
 }
 
+TEST_F(Widgets, ANumberThatIsTypedAfterATapReplacesTheFormerOne) {
+    const NodePtr window =
+        buildLayout(R"(<layout><edit name="count" w="200" h="40" digits="yes" max="5"/></layout>)", "count")->clone();
+    auto& box = scene().add(window)->get<EditBox>("count");
+    using Key = textInput::Key;
+    struct Case {
+        std::vector<Key> keys;
+        std::vector<const char*> typed;
+        const char* becomes;
+    };
+    for (const Case& c : {Case{{}, {"1", "0", "0"}, "100"},
+                          {{}, {"x", "99999"}, "99999"},  // pasted
+                          {{}, {"x"}, "1428"},
+                          {{Key::backspace}, {"0"}, "1420"},
+                          {{Key::remove}, {"7"}, "7"},
+                          {{Key::left}, {"0"}, "14208"}}) {
+        box.setText("1428");
+        tap({12, 20});  // before the first digit
+        for (const Key key : c.keys) textInput::keys()(key);
+        for (const char* text : c.typed) textInput::typed()(text);
+        EXPECT_EQ(box.text(), c.becomes);
+        tap({12, 20});
+        textInput::typed()("5");
+        EXPECT_EQ(box.text(), "5") << "at a second tap, too";
+        tap({600, 600});
+    }
+}
+
 TEST_F(Widgets, EditBoxTakesWhatTheSystemTypes) {
     EditBox* box = scene().make<EditBox>();
     box->setSize({200, 40});

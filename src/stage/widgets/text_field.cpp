@@ -29,7 +29,10 @@ TextField::TextField() {
     onTap(*this, TapHandler{.tap = [this](const Touch& touch) {
         if (!enabled_) return;
         beginEditing();
-        if (composition_.empty()) putCursorAt(toNode(touch.place));  // otherwise the input of the system has the cursor
+        if (digitsOnly_)
+            cursor_ = letters_.size(), replaces_ = true;
+        else if (composition_.empty())  // otherwise the input of the system has the cursor
+            putCursorAt(toNode(touch.place));
         update();
     }});
 }
@@ -59,6 +62,7 @@ void TextField::setStyle(const TextStyle& style, const TextStyle& placeholder) {
 void TextField::copyTo(TextField& field) const {
     field.setSize(size());
     field.enabled_ = enabled_;
+    field.digitsOnly_ = digitsOnly_;
     field.placeholder_ = placeholder_;
     field.letters_ = letters_;
     field.cursor_ = letters_.size();
@@ -78,6 +82,7 @@ void TextField::beginEditing() {
     current = this;
     editing_ = true;
     cursor_ = letters_.size();
+    replaces_ = digitsOnly_;
 
     listening_ = std::make_shared<char>();
     textInput::start(worldBox());
@@ -137,6 +142,9 @@ void TextField::compose(std::u32string letters, int cursor) {
 }
 
 void TextField::type(std::u32string letters) {
+    const auto foreign = [](char32_t letter) { return (letter < '0' || letter > '9') && letter != ','; };
+    if (digitsOnly_) std::erase_if(letters, foreign);
+    if (!letters.empty() && std::exchange(replaces_, false)) letters_.clear(), cursor_ = 0;
     admit(letters);
     letters_.insert(cursor_, letters);
     cursor_ += letters.size();
@@ -148,6 +156,7 @@ void TextField::erase(std::size_t letter) {
     if (letter >= letters_.size()) return;
     letters_.erase(letter, 1);
     cursor_ = letter;
+    replaces_ = false;
     update();
     edited(EditEvent::changed);
 }
@@ -179,6 +188,7 @@ void TextField::press(textInput::Key key) {
             cursor_ = letters_.size();
             break;
     }
+    replaces_ = false;
     update();
 }
 

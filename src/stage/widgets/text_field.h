@@ -21,6 +21,9 @@ public:
     void setPlaceholder(std::string_view text);
     void setEnabled(bool enabled);
     bool enabled() const { return enabled_; }
+    // A field for a number takes only what the number keys of a phone type. The first digits that are typed after a tap
+    // replace the number that stands there.
+    void setDigitsOnly(bool digitsOnly) { digitsOnly_ = digitsOnly; }
 
     const TextStyle& style() const { return style_; }
     void setStyle(const TextStyle& style, const TextStyle& placeholder);
@@ -59,7 +62,8 @@ private:
     void stopListening();
 
     std::size_t cursorInComposition_ = 0;
-    bool enabled_ = true, editing_ = false;
+    bool enabled_ = true, editing_ = false, digitsOnly_ = false;
+    bool replaces_ = false;            // the next digits replace the whole number
     std::weak_ptr<Node> outside_;      // a node that receives touches elsewhere
     std::shared_ptr<char> listening_;  // life of the subscriptions to the system's input
 };
