@@ -40,5 +40,5 @@ void CountControls::show(int count, int most, int whole) {
     // The ball stays where the finger has dragged it, unless another number was accepted.
     if (count != dragged_) slider_->setPercent(most > 0 ? 100.0 * count / (whole ? whole : most) : 0);
     slider_->setEnabled(most > 0);
-    if (field_) field_->setText(std::to_string(count));
+    if (field_ && !field_->editing()) field_->setText(std::to_string(count));  // what is being typed stays
 }

@@ -8,6 +8,7 @@
 #include "game/barracks/MilitaryCampData.h"
 #include "game/city/homeMapLayer.h"
 #include "stage/director.h"
+#include "stage/text_input.h"
 #include "stage/widgets.h"
 #include "standin/records.h"
 #include "state/BuffMode.h"
@@ -113,6 +114,17 @@ TEST(Training, TakesNoMoreThanTheCampHoldsAndTheFarmsFeed) {
     EXPECT_EQ(MilitaryCampData::getBuildCountMax(soldier, archers).count, 0);
     play.tap("btn_start").wait(0.1);
     EXPECT_TRUE(play.sees(g_tr("noEnoughFood")));
+}
+
+TEST(Training, LeavesANumberAloneWhileItIsTyped) {
+    InCity play(aPlentifulCity());
+    SoldierTraningLayer::createLayer(kindAt(archers));
+    play.wait(0.3).tap("TextField_1");
+    stage::textInput::typed()("10");
+    g_BuffMode->NotificationUpdateShow();
+    stage::textInput::typed()("0");
+    play.tap("btn_start").wait(0.3);
+    EXPECT_EQ(play.server.last("soldier/recruit")["num"], 100);
 }
 
 TEST(Training, TellsHowManySoldiersServeInArmies) {
