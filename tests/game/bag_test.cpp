@@ -46,6 +46,13 @@ TEST(BagWindow, ShowsWhatIsLeftAfterAnItemWasUsed) {
     EXPECT_TRUE(play.sees("空空如也"));
 }
 
+TEST(BagWindow, LeadsFromTheEquipmentToWhereItIsDecomposed) {
+    Bag play(items({20101}));
+    EXPECT_FALSE(play.shows("btn_decompose"));
+    play.tap("Button_3").wait(0.3).tap("btn_decompose").wait(0.3);
+    EXPECT_TRUE(play.shows("btn_batch"));
+}
+
 TEST(BagWindow, MarksWhatIsNewUntilItIsClosed) {
     standin::Json drum = items({20101});
     drum["20101"]["is_new"] = 1;

@@ -123,7 +123,12 @@ public:
         tabs_.wire(*this, {"Button_1", "Button_2", "Button_3", "Button_4"}, [this](int) {
             ui<ListView>("ListView_1").clear();
             opensTab_ = true;
+            ui("btn_decompose").setVisible(tabs_.current() == equipmentTab && !picked_);
             refresh();
+        });
+        actOn("btn_decompose", [] {
+            if (!SmithyBaseLayer::showView(SmithyBaseLayer::Decompose))
+                SmithyBaseLayer::open(SmithyBaseLayer::Decompose);
         });
         for (const Tab& tab : views) markNew(tab.entries());  // `setNew` below clears these marks on the server
         tabs_.select(picked_ ? materialTab : 0);
@@ -136,7 +141,7 @@ public:
     }
 
 private:
-    static constexpr int tabs = 4, materialTab = 1;
+    static constexpr int tabs = 4, materialTab = 1, equipmentTab = 2;
     struct Tab {
         Entries (*entries)();
         void (BagWindow::*tapped)(const BagEntry&);
