@@ -388,6 +388,18 @@ TEST(AllianceTechnology, TakesDonationsAgainOnceTheCoolDownHasRunOut) {
     EXPECT_EQ(play.server.count("Guild/scienceDonate"), 1);
 }
 
+TEST(AllianceTechnology, StaysOpenWhenTheAnswerAtTheEndOfTheCoolDownIsLost) {
+    InCity play;
+    open(play, [] { AllianceTechMainLayer::open(); });
+    play.player().hidden["donor"].update({{"status", 1}, {"finish_time", g_clock->getCurServerTime() + 20}});
+    play.tap("tech_14").wait(0.3);
+    play.server.misbehave({.path = "getDonate", .kind = standin::World::Mischief::cut});
+    play.skip(20).wait(2).tap("btn_ok").wait(2);
+    EXPECT_TRUE(play.shows("btn_donate_2"));
+    play.tap("btn_donate_2").wait(0.4);
+    EXPECT_EQ(play.server.count("Guild/scienceDonate"), 1) << "the state was fetched again";
+}
+
 TEST(AllianceTechnology, TellsOfANewStarAndCountsTheRestForTheNext) {
     InCity play(aGrownPlayer([](standin::Player& player) {
         const int needed = data::allianceScience(1, 11, 1)->levelup_exp;

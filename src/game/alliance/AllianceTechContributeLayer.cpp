@@ -102,6 +102,8 @@ void AllianceTechContributeLayer::refreshSeverData() {
     ui("lock").setVisible(false);
     const auto answered = [this, type = tech_.Config.science_type](const Reply& reply) {
         if (type != tech_.Config.science_type) return;
+        // A lost answer leaves the page as it is. The state is fetched again when the server can be reached.
+        if (!reply && !reply.refused && ui("open").visible()) return;
         if (!reply) return showLock();
         take(reply.data);
         fetched(state_.PlayerGuildDonate);
