@@ -10,6 +10,7 @@
 #include "host/lock.h"
 #include "host/log.h"
 #include "host/package.h"
+#include "stage/text.h"
 
 namespace {
 
@@ -170,7 +171,8 @@ void Account::requestServerList(std::function<void(Servers)> done) {
 void Account::probe(const ServerListEntry& server, std::function<void(bool)> done) {
     ask(server.gameServerHost + "/detect_encrypt.php", {},
         [host = server.gameServerHost, done = std::move(done)](const auto& text) {
-            if (host == g_session->serverHost) g_session->packsMessages = text == "1";
+            if (host == g_session->serverHost)
+                g_session->packsMessages = data::toInteger(stage::trimmed(text.value_or(""))) == 1;
             done(text.has_value());
         });
 }

@@ -138,6 +138,16 @@ TEST(Login, SaysWhyItFailedAndCanBeRepeated) {
     }
 }
 
+TEST(Login, PacksMessagesWhenTheServerAnswersWithOne) {
+    for (const auto& [answer, packs] : {std::pair("1", true), {"1\r\n", true}, {"0\n", false}, {"<html>1", false}}) {
+        Play play;
+        answerWith(play, "detect_encrypt", answer);
+        g_Account->probe({.gameServerHost = g_session->serverHost}, [](bool) {});
+        play.wait(0.1);
+        EXPECT_EQ(g_session->packsMessages, packs) << answer;
+    }
+}
+
 TEST(Login, OffersNoServerThatCannotBeEntered) {
     for (const char* servers : {"[]", "[1, null, {}]", R"([{"id": 1, "name": "无处"}])", R"("none")"}) {
         Play play;
