@@ -244,11 +244,15 @@ TEST(ChatWindow, KnowsTheHistoryOfTheOtherPagesAfterASilentBattle) {
     ChatLayer::openOn(ChatType::Battle);
     play.wait(2);
     EXPECT_EQ(play.server.count("common/comboChat"), 0);
+    play.server.misbehave({.path = "comboChat", .kind = standin::World::Mischief::cut});
+    play.tap("tab_world").wait(0.5).tap("btn_ok").wait(0.5);  // the answer is lost
     play.tap("tab_guild").wait(0.2);
     EXPECT_TRUE(play.sees(g_tr("chat_newCount", {{"count", 8}})));
     auto& list = dynamic_cast<ListView&>(*play.find("list"));
     list.scrolled(stage::ScrollEvent::bounceTop);
     EXPECT_GT(list.count(), 8);
+    play.tap("tab_world").wait(0.2);
+    EXPECT_EQ(play.server.count("common/comboChat"), 2) << "the history was fetched again although it is known";
 }
 
 TEST(ChatWindow, OpensTheReportsThatWereShared) {

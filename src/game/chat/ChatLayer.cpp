@@ -190,6 +190,7 @@ private:
         caughtUp_ = true;
         g_chatData->recordLastChatDataTime();
         g_chatData->RequestAllData_Async(bound([this](bool ok) {
+            caughtUp_ = ok;
             if (!ok || isWar(curType_) || shows(ChatType::BlackName) || outsideAlliance()) return;
             const bool newer = g_chatData->getCurChatDataTime(curType_) != g_chatData->getLastChatDataTime(curType_);
             // A list that was filled by pushes ends with the right message, but lacks earlier ones.
@@ -443,8 +444,8 @@ private:
     std::optional<double> preSendTime_, preTime_;  // time of a message without an answer; time of the last answer
     int link_ = 0, release_ = 0, inputFlag_ = 0;
     bool isAtInput_ = false;
-    bool caughtUp_ = false;  // the history of all channels was requested
-    ChatItemPtr curData_;  // the message whose sender the operations are for
+    bool caughtUp_ = false;  // the history of all channels is here or on its way
+    ChatItemPtr curData_;    // the message whose sender the operations are for
 };
 
 }  // namespace
