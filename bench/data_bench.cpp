@@ -29,7 +29,7 @@ struct General {
     data::Ints skill_levels;
 };
 
-// Compares reading a reply of 1 MB into records with parsing its text.
+// Parses a reply of 1 MB and reads it into records.
 void reply(benchmark::State& state) {
     std::string text = "{\"PlayerGeneral\":{";
     for (int i = 10001; text.size() < 1'000'000; ++i) {
@@ -50,14 +50,13 @@ void reply(benchmark::State& state) {
             [&] { generals.clear(), value.reset(); });  // apart, so that neither of the others is charged for it
         state.counters["parse_ms"] = parsing.cpu;
         state.counters["read_ms"] = reading.cpu;
-        state.counters["times_parsing"] = reading.cpu / parsing.cpu;
     }
 }
 BENCHMARK(reply)->Iterations(1);
 
 const bench::Limits dataLimits{
     {"all tables of the game", "tables", "", 150},
-    {"a reply of 1 MB into its records, beside parsing it", "reply", "times_parsing", 1, "times"},
+    {"a reply of 1 MB into its records", "reply", "read_ms", 3},
 };
 
 }  // namespace

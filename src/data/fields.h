@@ -25,14 +25,6 @@ bool readAt(void* field, Element from) {
     return read(*static_cast<T*>(field), from);
 }
 
-template <class T>
-constexpr Field::Plain plainOf() {
-    if constexpr (std::is_enum_v<T>) return plainOf<std::underlying_type_t<T>>();
-    if (std::is_same_v<T, std::string>) return Field::text;
-    if (std::is_same_v<T, bool> || !std::is_integral_v<T> || !std::is_signed_v<T>) return Field::no;
-    return sizeof(T) == 4 ? Field::int32 : sizeof(T) == 8 ? Field::int64 : Field::no;
-}
-
 template <class Record>
 [[gnu::noinline]] Fields fieldsOf() {  // not inlined, so that the linker keeps one copy for all users
     const auto make = []<std::size_t... i>(std::index_sequence<i...>) {
@@ -41,8 +33,7 @@ template <class Record>
             return static_cast<std::size_t>(reinterpret_cast<const char*>(&field) -
                                             reinterpret_cast<const char*>(&sample));
         };
-        return std::array{Field{fieldName<&boost::pfr::get<i>(shape<Record>)>(),
-                                plainOf<boost::pfr::tuple_element_t<i, Record>>(), placeOf(boost::pfr::get<i>(sample)),
+        return std::array{Field{fieldName<&boost::pfr::get<i>(shape<Record>)>(), placeOf(boost::pfr::get<i>(sample)),
                                 readAt<boost::pfr::tuple_element_t<i, Record>>}...};
     };
     static const auto fields = make(std::make_index_sequence<boost::pfr::tuple_size_v<Record>>());

@@ -2,52 +2,25 @@
 
 #include <simdjson.h>
 
+#include <bit>
 #include <charconv>
 #include <cmath>
-#include <cstring>
 
 namespace data {
 namespace {
-using simdjson::internal::tape_ref;
-using simdjson::internal::tape_type;
+using simdjson::dom::array;
+using simdjson::dom::element_type;
+using simdjson::dom::object;
 
-// The inner handle of the parser, because reading a reply through its public interface takes longer than parsing it.
-// When a new version of the parser changes its layout, tests/data/parser_layout_test.cpp fails.
-tape_ref in(Element from) { return {static_cast<const simdjson::dom::document*>(from.text), from.place}; }
+// An Element holds the parser's own element as it is, so that record.h doesn't need to include the parser.
+simdjson::dom::element in(Element from) { return std::bit_cast<simdjson::dom::element>(from); }
 
-tape_type kind(Element from) { return from.text ? in(from).tape_ref_type() : tape_type::NULL_VALUE; }
+element_type kind(Element from) { return from.text ? in(from).type() : element_type::NULL_VALUE; }
 
-template <class Word>
-Word load(const char* from) {
-    Word word;
-    std::memcpy(&word, from, sizeof word);
-    return word;
-}
-
-// Converts up to eight digits at once. Always reads eight characters, whatever `size` is. Returns nothing when a
-// character is no digit.
-[[gnu::always_inline]] inline bool eightDigits(std::uint64_t& out, const char* text, std::size_t size) {
-    constexpr std::uint64_t zeros = 0x3030303030303030, high = 0xf0f0f0f0f0f0f0f0;
-    std::uint64_t word = load<std::uint64_t>(text);
-    if (size < 8) word = word << (64 - 8 * size) | zeros >> (8 * size);
-    if ((word & high) != zeros || ((word + 0x0606060606060606) & high) != zeros) return false;
-    word = (word - zeros) * 10 + ((word - zeros) >> 8);
-    out =
-        ((word & 0x000000ff000000ff) * 0x000f424000000064 + ((word >> 16) & 0x000000ff000000ff) * 0x0000271000000001) >>
-        32;
-    return true;
-}
-
-// Most texts that hold a number are plain digits, and replies are full of them. Only for texts of the parser, which
-// have room behind them.
-[[gnu::always_inline]] inline bool plainDigits(std::int64_t& out, std::string_view text) {
-    if (text.empty() || text.size() > 15) return false;
-    std::uint64_t high = 0, low = 0;
-    const std::size_t before = text.size() > 8 ? text.size() - 8 : 0;
-    if (before && !eightDigits(high, text.data(), before)) return false;
-    if (!eightDigits(low, text.data() + before, text.size() - before)) return false;
-    out = static_cast<std::int64_t>(high * 100000000 + low);
-    return true;
+// Only for an element that holds a T.
+template <class T>
+T as(Element from) {
+    return in(from).get<T>().value_unsafe();
 }
 
 std::string_view trimmed(std::string_view text) {
@@ -82,85 +55,13 @@ std::string decimal(Number number) {
         return {digits, std::to_chars(digits, std::end(digits), number).ptr};
 }
 
-// Words and texts of the parser for the innermost loops. Its own handle looks both up at each step; here they stay in
-// registers while fields are written.
-struct Tape {
-    explicit Tape(Element from) : words(in(from).doc->tape.get()), texts(in(from).doc->string_buf.get()) {}
-
-    tape_type type(std::size_t place) const { return static_cast<tape_type>(words[place] >> 56); }
-    std::int64_t integer(std::size_t place) const { return static_cast<std::int64_t>(words[place + 1]); }
-    std::string_view text(std::size_t place) const {
-        const auto* size = reinterpret_cast<const char*>(texts + (words[place] & simdjson::internal::JSON_VALUE_MASK));
-        return {size + sizeof(std::uint32_t), load<std::uint32_t>(size)};
-    }
-
-    const std::uint64_t* words;
-    const std::uint8_t* texts;
-};
-
-// Copies the bytes, because the field may be an enum.
-template <class Number>
-void store(void* out, Number number) {
-    std::memcpy(out, &number, sizeof number);
-}
-
-// The fast way for most fields: whole numbers, as such or as digits in a text, and texts. Returns the number of words
-// that the value takes; 0 when it needs the slow way.
-[[gnu::always_inline]] inline std::size_t readPlain(Field::Plain wanted, void* out, Tape tape, std::size_t place) {
-    std::int64_t number = 0;
-    std::size_t words = 2;
-    if (tape.type(place) == tape_type::INT64) {
-        number = tape.integer(place);
-    } else if (tape.type(place) == tape_type::STRING) {
-        words = 1;
-        const std::string_view text = tape.text(place);
-        if (wanted == Field::text) return static_cast<std::string*>(out)->assign(text), words;
-        if (!plainDigits(number, text)) return 0;
-    } else {
-        return 0;
-    }
-    if (wanted == Field::int32 && std::in_range<std::int32_t>(number))
-        return store(out, static_cast<std::int32_t>(number)), words;
-    if (wanted == Field::int64 && readable(number)) return store(out, number), words;
-    return 0;
-}
-
-// Names are short, so whole words are compared. They may overlap in the middle.
-[[gnu::always_inline]] inline bool same(std::string_view a, std::string_view b) {
-    const std::size_t size = a.size();
-    if (size != b.size()) return false;
-    const auto ends = [&]<class Word>(Word) {
-        const std::size_t last = size - sizeof(Word);
-        return load<Word>(a.data()) == load<Word>(b.data()) &&
-               load<Word>(a.data() + last) == load<Word>(b.data() + last);
-    };
-    if (size > 16) return a == b;
-    if (size >= 8) return ends(std::uint64_t());
-    if (size >= 4) return ends(std::uint32_t());
-    if (size >= 2) return ends(std::uint16_t());
-    return a == b;
-}
-
 // Members usually come in the order of the fields, so the search starts behind the last one found.
 std::size_t indexOf(std::string_view name, Fields fields, std::size_t likely) {
     for (std::size_t i = likely; i < fields.size(); ++i)
-        if (same(fields[i].name, name)) return i;
+        if (fields[i].name == name) return i;
     for (std::size_t i = 0; i < std::min(likely, fields.size()); ++i)
-        if (same(fields[i].name, name)) return i;
+        if (fields[i].name == name) return i;
     return fields.size();
-}
-
-// Reads the members of an object from `key` on, as long as they are plain and in the order of the fields, as nearly all
-// are. Moves `key` and `index` behind the last one read.
-void readInOrder(void* record, Fields fields, Tape tape, std::size_t& key, std::size_t& index) {
-    std::size_t at = key, i = index;
-    for (; i < fields.size() && tape.type(at) == tape_type::STRING && same(fields[i].name, tape.text(at)); ++i) {
-        const std::size_t words =
-            readPlain(fields[i].plain, static_cast<char*>(record) + fields[i].place, tape, at + 1);
-        if (!words) break;
-        at += 1 + words;
-    }
-    key = at, index = i;
 }
 }  // namespace
 
@@ -184,28 +85,24 @@ std::vector<int> toIntegers(std::string_view text) {
     return all;
 }
 
-bool isNull(Element from) { return kind(from) == tape_type::NULL_VALUE; }
-bool isList(Element from) { return kind(from) == tape_type::START_ARRAY; }
-bool isObject(Element from) { return kind(from) == tape_type::START_OBJECT; }
+bool isNull(Element from) { return kind(from) == element_type::NULL_VALUE; }
+bool isList(Element from) { return kind(from) == element_type::ARRAY; }
+bool isObject(Element from) { return kind(from) == element_type::OBJECT; }
 
 bool readInteger(std::int64_t& out, Element from) {
     std::optional<std::int64_t> number;
     switch (kind(from)) {
-        case tape_type::INT64:
-            if (const auto given = in(from).next_tape_value<std::int64_t>(); readable(given)) number = given;
+        case element_type::INT64:
+            if (const auto given = as<std::int64_t>(from); readable(given)) number = given;
             break;
-        case tape_type::TRUE_VALUE:
-            out = 1;
+        case element_type::BOOL:
+            out = as<bool>(from);
             return true;
-        case tape_type::FALSE_VALUE:
-            out = 0;
-            return true;
-        case tape_type::DOUBLE:
-            number = whole(in(from).next_tape_value<double>());
+        case element_type::DOUBLE:
+            number = whole(as<double>(from));
             break;
-        case tape_type::STRING:
-            if (plainDigits(out, in(from).get_string_view())) return true;
-            number = toInteger(in(from).get_string_view());
+        case element_type::STRING:
+            number = toInteger(as<std::string_view>(from));
             break;
         default:
             break;
@@ -217,20 +114,17 @@ bool readInteger(std::int64_t& out, Element from) {
 bool readNumber(double& out, Element from) {
     std::optional<double> number;
     switch (kind(from)) {
-        case tape_type::DOUBLE:
-            number = in(from).next_tape_value<double>();
+        case element_type::DOUBLE:
+            number = as<double>(from);
             break;
-        case tape_type::INT64:
-            number = static_cast<double>(in(from).next_tape_value<std::int64_t>());
+        case element_type::INT64:
+            number = static_cast<double>(as<std::int64_t>(from));
             break;
-        case tape_type::TRUE_VALUE:
-            number = 1;
+        case element_type::BOOL:
+            number = as<bool>(from);
             break;
-        case tape_type::FALSE_VALUE:
-            number = 0;
-            break;
-        case tape_type::STRING:
-            number = toNumber(in(from).get_string_view());
+        case element_type::STRING:
+            number = toNumber(as<std::string_view>(from));
             break;
         default:
             break;
@@ -242,17 +136,17 @@ bool readNumber(double& out, Element from) {
 
 bool readText(std::string& out, Element from) {
     switch (kind(from)) {
-        case tape_type::STRING:
-            out = in(from).get_string_view();
+        case element_type::STRING:
+            out = as<std::string_view>(from);
             return true;
-        case tape_type::INT64:
-            out = decimal(in(from).next_tape_value<std::int64_t>());
+        case element_type::INT64:
+            out = decimal(as<std::int64_t>(from));
             return true;
-        case tape_type::UINT64:
-            out = decimal(in(from).next_tape_value<std::uint64_t>());
+        case element_type::UINT64:
+            out = decimal(as<std::uint64_t>(from));
             return true;
-        case tape_type::DOUBLE:
-            out = decimal(in(from).next_tape_value<double>());
+        case element_type::DOUBLE:
+            out = decimal(as<double>(from));
             return true;
         default:
             return false;
@@ -260,8 +154,8 @@ bool readText(std::string& out, Element from) {
 }
 
 bool readTruth(bool& out, Element from) {
-    if (kind(from) == tape_type::STRING) {
-        const std::string_view text = in(from).get_string_view();
+    if (kind(from) == element_type::STRING) {
+        const std::string_view text = as<std::string_view>(from);
         out = !text.empty() && text != "0" && text != "false";
         return true;
     }
@@ -275,46 +169,43 @@ bool readTruth(bool& out, Element from) {
 // thousand, and a list made to harm would keep the game busy for seconds.
 constexpr std::size_t mostElements = 50'000;
 
-Walk::Walk(Element from) : value_(from), list_(isList(from)) {
-    if (!list_ && !isObject(from)) return;
-    next_ = from.place + 1;
-    end_ = in(from).after_element() - 1;
+std::size_t count(Element from) {
+    const std::size_t all = isList(from) ? as<array>(from).size() : isObject(from) ? as<object>(from).size() : 0;
+    return std::min(all, mostElements);
+}
+
+Walk::Walk(Element from) : size_(count(from)), list_(isList(from)) {
+    if (list_)
+        next_ = std::bit_cast<Element>(as<array>(from).begin());
+    else if (isObject(from))
+        next_ = std::bit_cast<Element>(as<object>(from).begin());
 }
 
 bool Walk::next() {
-    if (next_ == end_ || index_ == mostElements) return false;
+    if (index_ == size_) return false;
     ++index_;
-    value_.place = list_ ? next_ : next_ + 1;  // the key of a member stands before its value
-    next_ = in(value_).after_element();
+    if (list_) {
+        auto at = std::bit_cast<array::iterator>(next_);
+        value_ = std::bit_cast<Element>(*at);
+        next_ = std::bit_cast<Element>(++at);
+    } else {
+        auto at = std::bit_cast<object::iterator>(next_);
+        key_ = at.key();
+        value_ = std::bit_cast<Element>(at.value());
+        next_ = std::bit_cast<Element>(++at);
+    }
     return true;
 }
 
 std::string_view Walk::key() {
-    if (!list_) return in({value_.text, value_.place - 1}).get_string_view();
+    if (!list_) return key_;
     return {digits_, std::to_chars(digits_, std::end(digits_), index_).ptr};
 }
 
 bool Walk::number(std::int64_t& out) const {
-    if (list_) return out = static_cast<std::int64_t>(index_), true;
-    return readInteger(out, {value_.text, value_.place - 1});
-}
-
-std::size_t count(Element from) {
-    if (!isList(from) && !isObject(from)) return 0;
-    return std::min<std::size_t>(in(from).scope_count(), mostElements);
-}
-
-bool readList(std::vector<int>& out, Element from) {
-    if (!isList(from)) return readList<std::vector<int>>(out, from);
-    out.clear();
-    out.reserve(count(from));
-    bool fits = true;
-    const std::size_t end = in(from).after_element() - 1;
-    const Tape tape(from);
-    for (Element value{from.text, from.place + 1}; value.place != end; value.place = in(value).after_element())
-        if (int& number = out.emplace_back(); !readPlain(Field::int32, &number, tape, value.place))
-            fits &= read(number, value);
-    return fits;
+    const auto number = list_ ? std::optional<std::int64_t>(index_) : toInteger(key_);
+    if (number) out = *number;
+    return number.has_value();
 }
 
 std::optional<std::vector<Element>> numbered(Element from) {
@@ -341,32 +232,19 @@ bool readFields(void* record, Fields fields, Element from, std::string* faults) 
     };
     bool fits = true;
     std::size_t index = 0;
-    // Does the same as Walk, but written out, because nearly all data from the server pass through here.
-    const std::size_t end = in(from).after_element() - 1;
-    const Tape tape(from);
-    Element value = from;
-    for (std::size_t next = from.place + 1;; ++index) {
-        if (!list) readInOrder(record, fields, tape, next, index);
-        if (next == end) return fits;
-        value.place = list ? next : next + 1;
-        const std::string_view name = list ? "" : tape.text(next);
+    for (Walk walk(from); walk.next(); ++index) {
+        const std::string_view name = list ? "" : walk.key();
         if (!list) index = indexOf(name, fields, index);
         if (index >= fields.size()) {
             fault("unknown field", name);
-            next = in(value).after_element();
             continue;
         }
         const Field& field = fields[index];
-        void* const place = static_cast<char*>(record) + field.place;
-        if (const std::size_t words = readPlain(field.plain, place, tape, value.place)) {
-            next = value.place + words;
-            continue;
-        }
-        next = in(value).after_element();
-        if (isNull(value) || field.read(place, value)) continue;
+        if (isNull(walk.value()) || field.read(static_cast<char*>(record) + field.place, walk.value())) continue;
         fits = false;
         fault("wrong value in", field.name);
     }
+    return fits;
 }
 
 }  // namespace data

@@ -34,9 +34,8 @@ struct Element {
 
 struct Field {
     std::string_view name;
-    enum Plain : std::uint8_t { no, int32, int64, text } plain;  // kinds of fields with a fast path
-    std::size_t place;                                           // offset from the start of the record, in bytes
-    bool (*read)(void* field, Element from);                     // false if the field can't hold this kind of value
+    std::size_t place;                        // offset from the start of the record, in bytes
+    bool (*read)(void* field, Element from);  // false if the field can't hold this kind of value
 };
 using Fields = std::span<const Field>;
 
@@ -64,9 +63,10 @@ public:
     Element value() const { return value_; }
 
 private:
-    Element value_;
-    std::size_t next_ = 0, end_ = 0, index_ = 0;  // positions in the text, and the number of elements passed
-    bool list_ = false;
+    Element value_, next_;  // `next_` is the parser's iterator
+    std::string_view key_;
+    std::size_t size_, index_ = 0;  // the number of all elements, and of those passed
+    bool list_;
     char digits_[20];
 };
 
@@ -100,8 +100,6 @@ bool readList(List& out, Element from) {
     for (Element element : *elements) fits &= read(out.emplace_back(), element);
     return fits;
 }
-
-bool readList(std::vector<int>& out, Element from);  // the same, faster
 
 template <class Map>
 bool readMap(Map& out, Element from) {
