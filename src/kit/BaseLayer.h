@@ -66,8 +66,8 @@ public:
     // Removes the window with its timers and subscriptions. Close buttons pass `sound`.
     void close(bool sound = false);
     using Bound::closeOn;
-    void closeOn(std::string_view name) {
-        closeOn(name, [this] { close(true); });
+    void closeOn(std::string_view name, Taps taps = Taps::loud) {
+        closeOn(name, [this, taps] { close(taps == Taps::loud); });
     }
 
     int schedule(std::function<void()> callback, double delay) { return every(delay, std::move(callback)); }

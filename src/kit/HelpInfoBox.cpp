@@ -18,7 +18,7 @@ void HelpInfoBox::show(int helpId) {
 void HelpInfoBox::showForStr(std::string_view text, std::optional<std::string_view> title) {
     auto box = std::make_shared<BaseLayer>();
     box->loadUI("turntable_resources_main");
-    box->closeOn("mask", [box = box.get()] { box->close(); });
+    box->closeOn("mask", Taps::silent);
     box->setText("title", title ? std::string(*title) : g_tr("titleTip"));
 
     // The page scrolls as one piece, as high as its text.

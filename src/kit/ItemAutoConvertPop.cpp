@@ -10,7 +10,7 @@ ItemAutoConvertPop::ItemAutoConvertPop(const std::vector<data::DropTriple>& conv
     loadUI("task_rewards");
     setText("title", g_tr("itemAutoConvertTitle"));
     ui<Button>("btn_off").setCaption(g_tr("confirm"));
-    closeOn("mask", [this] { close(); });
+    closeOn("mask", Taps::silent);
     closeOn("btn_off");
     auto& list = ui<ListView>("ListView_1");
     for (const data::DropTriple& drop : converted) {

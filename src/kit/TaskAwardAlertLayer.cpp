@@ -10,7 +10,7 @@ TaskAwardAlertLayer::TaskAwardAlertLayer(const std::vector<data::DropTriple>& dr
     ui<Button>("btn_off").setEnabled(options.buttonEnabled);
     for (const data::DropTriple& drop : dropGroups)
         ui<ListView>("ListView_1").append(std::make_shared<RewardRow>(drop));
-    closeOn("mask", [this] { close(); });
+    closeOn("mask", Taps::silent);
     ui<Button>("btn_off").onClick([this, callback = std::move(options.callback)](Button&) {
         const NodePtr alive = shared_from_this();
         close(true);

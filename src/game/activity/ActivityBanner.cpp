@@ -18,7 +18,7 @@ class Popup : public BaseLayer {
 protected:
     explicit Popup(std::string_view layout) {
         loadUI(layout);
-        closeOn("btn_close", [this] { close(); });
+        closeOn("btn_close", Taps::silent);
         listen(Consts::CustomEvent::GiudeTrigged, [this](auto&&...) { close(); });
     }
 };

@@ -14,7 +14,7 @@ class ActivityLimitedRewardWindow : public BaseLayer {
 public:
     ActivityLimitedRewardWindow(const OnlineAward& award) : gift_(award.award_item.front()) {
         loadUI("TimeLimitActivity_Popup");
-        closeOn("mask", [this] { close(); });
+        closeOn("mask", Taps::silent);
         actOn("btn_claim", [this] { claim(); });
         g_limitRewardData->changed.on(life(), [this, award](const std::vector<OnlineAward>& gifts, auto&) {
             const auto now = std::ranges::find(gifts, award.id, &OnlineAward::id);

@@ -74,7 +74,7 @@ protected:
     void bind(std::string_view layout, const data::Table<Row>& chapters, std::function<void(const Row&)> turned = {}) {
         loadUI(layout);
         setPicture("Image_adviser", RaidersView::adviser);
-        closeOn("close_btn", [this] { close(); });
+        closeOn("close_btn", Taps::silent);
         menu_.wire(*this, {}, [this, &chapters, turned = std::move(turned)](int index) {
             const Row& chapter = chapters.begin()[index];
             showText(chapter.name_id, chapter.desc_id);

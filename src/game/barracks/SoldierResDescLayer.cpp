@@ -34,7 +34,7 @@ double eatenAnHour() {
 
 SoldierResDescLayer::SoldierResDescLayer(std::function<void()> leave) : leave_(std::move(leave)) {
     loadUI("shibingxunlian_res");
-    closeOn("mask", [this] { close(); });
+    closeOn("mask", Taps::silent);
 
     constexpr int food = 10200;
     showIcon(ui("Panel_icon"), {Consts::DropType::Resource, food}, {.fits = false, .count = false, .tip = false});

@@ -9,7 +9,7 @@
 
 TrapInfoView::TrapInfoView(int trapId, std::function<void()> removed) : id_(trapId), removed_(std::move(removed)) {
     loadUI("trap_details");
-    closeOn("mask", [this] { close(); });
+    closeOn("mask", Taps::silent);
     actOn("btn_remove", [this] { askToRemove(); });
     if (const data::Trap* trap = g_data->trap.find(trapId)) {
         setText("name", g_tr(trap->trap_name));

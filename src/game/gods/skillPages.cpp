@@ -29,7 +29,7 @@ public:
     explicit GodGeneralBattleSkillShow(const PlayerGeneral& general) {
         constexpr int columns = 7;
         loadUI("GodGenerals_Smithrecast_Synthesis1_popup_0");
-        closeOn("btn_close", [this] { close(); });
+        closeOn("btn_close", Taps::silent);
         for (const data::Battle_skill* skill : data::rerollSkills(general.general_id))
             addToRows(ui<ListView>("skills"), makeCell(*skill, general), columns);
     }

@@ -36,7 +36,7 @@ class kingAppointLayer : public BaseLayer {
 public:
     kingAppointLayer(const data::King_appoint& post, const Bestowal& bestowal) {
         loadUI("KingOfWar_Office");
-        closeOn("btn_close", [this] { close(); });
+        closeOn("btn_close", Taps::silent);
         setText("title", g_tr(post.type == officer ? "kwar_officerbuff" : "kwar_officerdebuff"));
         setText("post", g_tr(post.position_name));
 
@@ -83,7 +83,7 @@ public:
             if (!reply) return close();
             keepJobs(reply.data);
             loadUI("KingOfWar_panel");
-            closeOn("btn_close", [this] { close(); });
+            closeOn("btn_close", Taps::silent);
             actOn("btn_help", [] { HelpInfoBox::show(18); });
             actOn("btn_king", [this] { openPost(*g_data->king_appoint.find(throne)); });
             actOn("btn_choose", [] {

@@ -22,7 +22,7 @@ public:
 
     kingGarrisonLayer(const BuildServerData& town, const std::optional<Armies>& garrison) : town_(town) {
         loadUI("alliance_building_defense");
-        closeOn("btn_close", [this] { close(); });
+        closeOn("btn_close", Taps::silent);
         for (const char* label : {"title", "name"}) setText(label, MailHelper::elementName(town.map_element_id));
         showElementLook(ui("picture"), town.map_element_id);
         ui("btn_dismiss").setVisible(false);

@@ -39,7 +39,7 @@ public:
 private:
     void build() {
         loadUI("KingOfWar_details_main");
-        closeOn("btn_close", [this] { close(); });
+        closeOn("btn_close", Taps::silent);
         actOn("Button_wenhao", [] { HelpInfoBox::show(19); });
         update_time();
         every(1, [this] { update_time(); });

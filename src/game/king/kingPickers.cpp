@@ -21,7 +21,7 @@ class Chooser : public BaseLayer {
 protected:
     Chooser(const std::string& title, const std::vector<Candidate>& people) {
         loadUI("KingOfWar_bestowAReward_Popup");
-        closeOn("btn_close", [this] { close(); });
+        closeOn("btn_close", Taps::silent);
         setText("title", title);
         people_ = people;
     }
@@ -114,7 +114,7 @@ class kingSelPlayerLayer : public BaseLayer {
 public:
     explicit kingSelPlayerLayer(Bestowal bestowal) : what_(std::move(bestowal)) {
         loadUI("KingOfWar_bestowAReward_panel");
-        closeOn("btn_close", [this] { close(); });
+        closeOn("btn_close", Taps::silent);
         setText("title", verbOf(what_.kind));
         what_.done = bound([this, refreshCourt = what_.done] {
             refreshCourt();

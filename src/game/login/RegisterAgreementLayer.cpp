@@ -4,7 +4,7 @@
 
 RegisterAgreementLayer::RegisterAgreementLayer() {
     loadUI("login_regist1");
-    closeOn("btn_close", [this] { close(); });
+    closeOn("btn_close", Taps::silent);
     auto& list = ui<ListView>("ListView_1");
     const auto text = std::make_shared<Label>(g_tr("regAgreementContent"), "body");
     text->setSize({list.width(), 0});

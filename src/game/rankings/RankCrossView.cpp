@@ -44,7 +44,7 @@ class CrossRankings : public BaseLayer {
 public:
     CrossRankings() {
         loadUI("ranking_panel_check_popup");
-        closeOn("close_btn", [this] { close(); });
+        closeOn("close_btn", Taps::silent);
         tabs_.wire(*this, {"Button_1", "Button_2"}, [this](int tab) { showData(tab == 0); });
         tabs_.mayOpen = [this](int) { return !list().filling(); };
         whenCaughtUp([this] {

@@ -59,7 +59,7 @@ class Leaderboards : public BaseLayer {
 public:
     Leaderboards() {
         loadUI("ranking_panel");
-        closeOn("Button_x", [this] { close(); });
+        closeOn("Button_x", Taps::silent);
         tabs_.wire(*this, {"Button_h1", "Button_h2", "Button_h3", "Button_h4", "Button_h5", "Button_h6"},
                    [this](int tab) { show(boards[tab]); });
         whenCaughtUp([this] {

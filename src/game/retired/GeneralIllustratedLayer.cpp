@@ -28,7 +28,7 @@ class GeneralIllustratedWindow : public BaseLayer {
 public:
     explicit GeneralIllustratedWindow(std::vector<Entry> generals) : generals_(std::move(generals)) {
         loadUI("Pub_generals_list");
-        closeOn("btn_close", [this] { close(); });
+        closeOn("btn_close", Taps::silent);
         tabs_.wire(*this, {"country_1", "country_2", "country_3", "country_4"}, [this](int tab) { show(tab + 1); });
         tabs_.select(0);
     }

@@ -75,7 +75,7 @@ public:
         std::ranges::sort(lists_[universal], {}, &Entry::item_id);
 
         loadUI("equipment_list");
-        closeOn("btn_close", [this] { close(); });
+        closeOn("btn_close", Taps::silent);
         actOn("btn_confirm", [this, chosen = std::move(chosen)] {
             chosen(selected());
             close();

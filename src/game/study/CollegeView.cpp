@@ -26,7 +26,7 @@ CollegeView* CollegeView::open() {
 
 CollegeView::CollegeView(CollegeMode::Studies studies) : studies_(std::move(studies)) {
     loadUI("college_Panel");
-    closeOn("btn_close", [this] { close(); });
+    closeOn("btn_close", Taps::silent);
     whenCaughtUp([this] {
         auto fresh = slots_.empty() ? std::nullopt : CollegeMode::getBasicData();
         if (!fresh) return;

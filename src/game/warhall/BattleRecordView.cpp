@@ -73,7 +73,7 @@ class LogReport : public BaseLayer {
 public:
     LogReport(long long id, GotoPos gotoPos) {
         loadUI("HistoryReport_ReportDetails");
-        closeOn("btn_close", [this] { close(); });
+        closeOn("btn_close", Taps::silent);
         actOn("btn_share", [this] { share(); });
         if (gotoPos)
             regBtnCallback("place", [this, gotoPos = std::move(gotoPos)] {

@@ -23,7 +23,7 @@ class AnimationView : public BaseLayer {
 public:
     explicit AnimationView(const Plan& plan) : plan_(plan) {
         loadUI("guildwar_fuhuodian_xin03");
-        closeOn("btn_close", [this] { close(); });
+        closeOn("btn_close", Taps::silent);
         Node& place = ui("Panel_dh");
         const auto moved = [this](stage::Movement movement, const std::string&) {
             if (movement != stage::Movement::start) close();
@@ -58,7 +58,7 @@ class LineView : public BaseLayer {
 public:
     LineView() {
         loadUI("guildwar_fuhuodian_xin02");
-        closeOn("btn_close", [this] { close(); });
+        closeOn("btn_close", Taps::silent);
         for (const Plan& plan : plans) {
             ui<Button>(plan.clip).setCaption(g_tr("lineVal", {{"val", g_tr(plan.number)}}));
             actOn(plan.clip, [&plan] { openWindow<AnimationView>(plan); });
@@ -70,7 +70,7 @@ class Battlefield : public BaseLayer {
 public:
     explicit Battlefield(bool withHelp) {
         loadUI("guildwar_fuhuodian_xin01");
-        closeOn("btn_close", [this] { close(); });
+        closeOn("btn_close", Taps::silent);
         ui("Text_2_0").setVisible(withHelp);
         ui("Button_ys").setVisible(!withHelp);
         actOn("Button_ys", [] { openWindow<LineView>(); });

@@ -36,7 +36,7 @@ class Records : public BaseLayer {
 public:
     explicit Records(const std::vector<CrossMatchRecord>& history) {
         loadUI("activity3_popup2");
-        closeOn("btn_close", [this] { close(); });
+        closeOn("btn_close", Taps::silent);
         ui("Text_none").setVisible(history.empty());
         for (const CrossMatchRecord& record : history)
             ui<ListView>("ListView_1").append(std::make_shared<RecordItemView>(record));
@@ -55,7 +55,7 @@ class MatchRewards : public BaseLayer {
 public:
     MatchRewards() {
         loadUI("activity3_popup1");
-        closeOn("btn_close", [this] { close(); });
+        closeOn("btn_close", Taps::silent);
         tabs_.wire(*this, {"tab_player", "tab_alliance"}, [this](int tab) {
             constexpr int winners[] = {32, 34}, losers[] = {33, 46};  // rows of the war's settings
             fill("ListView_1", winners[tab]);
