@@ -1,6 +1,6 @@
 #include "state/equipText.h"
 
-#include <cstdio>
+#include <cmath>
 
 #include "core/localization.h"
 #include "data/tables.h"
@@ -11,12 +11,9 @@ std::string equipSkillText(int skillId, std::optional<double> value) {
     const data::Buff* buff = skill->skill_buff_id.empty() ? nullptr : g_data->buff.find(skill->skill_buff_id.front());
     std::string shown;
     if (buff) {
-        const bool rate = buff->buff_type == data::BuffKind::rate;
         const double amount = value.value_or(skill->num);
-        char number[32];
-        std::snprintf(number, sizeof number, "%.10g", rate ? amount / 100 : amount);
-        shown = amount < 0 ? "?" : number;
-        if (rate) shown += "%";
+        shown = data::BuffValue{buff->buff_type, static_cast<int>(std::llround(amount))}.shown();
+        if (amount < 0) shown = buff->buff_type == data::BuffKind::rate ? "?%" : "?";
     }
     return g_tr(skill->skill_description, {{"num", shown}});
 }

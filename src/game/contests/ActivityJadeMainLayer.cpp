@@ -22,7 +22,7 @@ NodePtr levelRow(const data::Treasure_Buff& level, int jades) {
     row->setText("Text_1", "×" + std::to_string(level.count_min));
     row->setPicture("Image_4", level.img);
     row->setText("Text_2", g_tr(level.language_id));
-    row->setText("Text_3", localization::fill("+%{value}", {{"value", level.buff_value / 100.0}}) + "%");
+    row->setText("Text_3", "+" + data::BuffValue{data::BuffKind::rate, level.buff_value}.shown());
     if (jades < level.count_min) {
         row->ui<Image>("Image_4").setGrey(true);
         row->ui("Text_3").setColor({230, 30, 30, 255});

@@ -1,6 +1,6 @@
 #include "doors/defence.h"
 
-#include <cstdio>
+#include <cmath>
 
 #include "core/Consts.h"
 #include "core/clock.h"
@@ -103,10 +103,8 @@ private:
 
 // "10%" or "500".
 std::string bonusText(const data::Buff& buff, double value) {
-    const bool rate = buff.buff_type == data::BuffKind::rate;
-    char text[32];
-    std::snprintf(text, sizeof text, rate ? "%.10g%%" : "%.10g", rate ? value * 100 : value);
-    return text;
+    const int unit = buff.buff_type == data::BuffKind::rate ? 10000 : 1;  // the server sends 10% as 0.1
+    return data::BuffValue{buff.buff_type, static_cast<int>(std::llround(value * unit))}.shown();
 }
 
 // ---- the window

@@ -16,10 +16,8 @@ constexpr int learnButton = 9999992;  // id of the tutorial's component
 
 std::string valueText(const data::Talent& row, int value) {
     constexpr int rate = 1;  // per ten thousand
-    char text[32];
-    std::snprintf(text, sizeof text, "%.14g%s", row.buff_num_type == rate ? value / 100.0 : value,
-                  row.buff_num_type == rate ? "%" : "");
-    return text;
+    const auto kind = row.buff_num_type == rate ? data::BuffKind::rate : data::BuffKind::fixed;
+    return data::BuffValue{kind, value}.shown();
 }
 
 }  // namespace

@@ -1,10 +1,9 @@
 #include "game/lord/vipPrivilegeCell.h"
 
-#include <cstdio>
-
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "core/resManager.h"
+#include "data/buffs.h"
 #include "data/tasks.h"
 
 VipPrivilegeCell::VipPrivilegeCell(const data::Vip_Privilege& privilege) : numType_(privilege.num_type) {
@@ -19,10 +18,8 @@ void VipPrivilegeCell::setValue(const data::Vip_Privilege* level) {
     constexpr int rate = 1;  // per ten thousand
     const int value = level ? level->buff_num : 0;
     auto& label = ui<Label>("Text_value");
-    char text[24];
-    std::snprintf(text, sizeof text, numType_ == rate ? "+%.14g%%" : "+%.14g",
-                  numType_ == rate ? value / 100.0 : value);
-    label.setText(text);
+    const auto kind = numType_ == rate ? data::BuffKind::rate : data::BuffKind::fixed;
+    label.setText("+" + data::BuffValue{kind, value}.shown());
     label.setColor(level ? Consts::ColorType::Green : Consts::ColorType::Red);
 }
 

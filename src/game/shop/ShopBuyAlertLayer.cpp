@@ -1,7 +1,5 @@
 #include "doors/shop.h"
 
-#include <cstdio>
-
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
@@ -54,11 +52,8 @@ std::string treasureText(int treasureId) {
         const data::Buff* buff =
             skill && !skill->skill_buff_id.empty() ? g_data->buff.find(skill->skill_buff_id.front()) : nullptr;
         if (!buff) continue;
-        const bool rate = buff->buff_type == data::BuffKind::rate;
-        const double unit = rate ? 100 : 1;
-        char range[48];
-        std::snprintf(range, sizeof range, rate ? " (%g%%-%g%%)" : " (%g-%g)", skill->min / unit, skill->max / unit);
-        text += "\n" + equipSkillText(id, -1) + range;
+        const data::BuffValue least{buff->buff_type, skill->min}, most{buff->buff_type, skill->max};
+        text += "\n" + equipSkillText(id, -1) + " (" + least.shown() + "-" + most.shown() + ")";
     }
     return text;
 }

@@ -1,7 +1,5 @@
 #include "game/smithy/AdvancePanel.h"
 
-#include <cstdio>
-
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
@@ -42,13 +40,10 @@ const data::Equip_skill* skillOf(const Equipment* piece, int index) {
 
 // "->2.5%"
 std::string nextValue(const data::Equip_skill& now, const data::Equip_skill* next) {
-    using enum data::BuffKind;
     const data::Buff* buff = now.skill_buff_id.empty() ? nullptr : g_data->buff.find(now.skill_buff_id.front());
-    if (!next || !buff || (buff->buff_type != rate && buff->buff_type != fixed)) return {};
-    if (buff->buff_type == fixed) return "->" + std::to_string(next->num);
-    char text[40];
-    std::snprintf(text, sizeof text, "->%.14g%%", next->num / 100.0);
-    return text;
+    if (!next || !buff) return {};
+    const std::string value = data::BuffValue{buff->buff_type, next->num}.shown();
+    return value.empty() ? "" : "->" + value;
 }
 
 void showNext(Label& label, const std::string& text, bool grows) {
