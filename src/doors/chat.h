@@ -10,7 +10,7 @@
 // The chat: a channel for the world, the alliance, the camp and the running war.
 //
 // - `ChatData` (src/state/) stores the messages. A `ChatRow` shows one `ChatItem`.
-// - The window adds no message by itself: a sent one appears when the server pushes it back.
+// - A sent message appears when the server pushes it back. Only the player's own voice messages are shown at once.
 
 // The chat window.
 namespace ChatLayer {

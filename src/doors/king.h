@@ -28,7 +28,7 @@ namespace kingInfoLayer {
 void open();
 }
 
-// The message that the war is over. It is shown on every map.
+// An invisible part of the frame around the maps. It watches for the end of the war and tells the player of it.
 namespace kingWarEnd {
 stage::NodePtr create();
 }

@@ -8,7 +8,7 @@ namespace host::files {
 void setOverlay(const Path& folder);
 const Path& overlay();
 
-// Path of the installed file, whatever the update contains.
+// Content of the installed file, whatever the update contains.
 std::optional<std::string> readPackaged(std::string_view name);
 
 // Whether a name from outside stays inside the folder that it is appended to, on any file system.

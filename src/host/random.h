@@ -3,7 +3,8 @@
 
 namespace host {
 
-// Random numbers for visual effects. Tests that depend on them set a seed and get the same run each time.
+// Random numbers for visual effects, for the values of archery and for the seed of a duel. Tests that depend on them
+// set a seed and get the same run each time.
 inline std::minstd_rand& chance() {
     static std::minstd_rand engine(std::random_device{}());
     return engine;

@@ -54,7 +54,8 @@ NodePtr getWorldMapElementDisplay(int elementId);
 
 // Path of the icon of a currency (Consts::AllCurrencyType).
 std::string getCurrencyIcon(int currency);
-// Called when the player lacks a currency: offers packs of the resource, or says what is missing.
+// Called when the player lacks a currency: offers packs of the resource, or says what is missing. Does nothing for
+// gems.
 void tipCostLimit(int currency);
 inline void (*offerResource)(int currency) = nullptr;  // set by wiring
 

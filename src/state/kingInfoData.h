@@ -3,7 +3,7 @@
 
 // The war for the throne: its times, and the present king.
 struct King {
-    // "2026-12-26 20:00:00" on the server's clock; times of the running or the last war.
+    // "2026-12-26 20:00:00" on the server's clock; times of the running, the last or the next war.
     std::string start_time, end_time;
     int status{};           // KingWarStatusType
     long long player_id{};  // 0: no king
