@@ -40,8 +40,9 @@ enum Job {  // the family of items that fits the job
     Trap = Consts::UseItemType::Trap
 };
 
-// `callback` runs after items were used. Nothing opens when the player has no fitting item. `ispddj` means that the
-// player asked for the window: then it opens in the last minute of a job, too, and a message says when no item fits.
+// `callback` runs after items were used. Nothing opens in the last minute of a job, or when the player has no fitting
+// item. `ispddj` means that the player asked for the window: then it also opens in the last minute, and a message says
+// that there is no fitting item.
 void open(int place, Job job, std::function<void()> callback = {}, bool ispddj = false);
 
 }  // namespace GeneralPropsLayer

@@ -24,7 +24,7 @@ private:
 // `GetData()` returns the block and fetches it if there is none; `held()` never fetches. Both return a `shared_ptr`
 // that stays valid and unchanged after the next store. `changed` is raised after each store: a screen follows it with
 // `g_BagMode->changed.on(life(), …)`. Indexes are built in `rebuild`. A look-up of one record returns a pointer that
-// keeps its block alive. What outlives the windows is connected to its models in app/wiring.cpp.
+// keeps its block alive. app/wiring.cpp lists what follows a model as long as the game runs, such as other models.
 class BlockModel {
 public:
     // Most blocks are requested by their name. A block with a method of its own is a part of that method's data; if
