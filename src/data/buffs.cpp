@@ -34,11 +34,11 @@ double BuffValue::shortened(double seconds) const {
     return type == BuffKind::fixed ? seconds - less : seconds;
 }
 
-std::string BuffValue::shown() const {
-    if (type == BuffKind::fixed) return std::to_string(value);
-    if (type != BuffKind::rate) return {};
+std::string BuffValue::shown(BuffKind type, double value) {
+    if (type != BuffKind::rate && type != BuffKind::fixed) return {};
     char text[32];
-    std::snprintf(text, sizeof text, "%g%%", value / 100.0);
+    std::snprintf(text, sizeof text, type == BuffKind::rate ? "%.10g%%" : "%.10g",
+                  type == BuffKind::rate ? value / 100 : value);
     return text;
 }
 

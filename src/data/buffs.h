@@ -37,7 +37,8 @@ struct BuffValue {
     int raised(int amount) const;         // for a capacity or an attribute; rounded up
     double lowered(double amount) const;  // for a price; not rounded
     double shortened(double seconds) const;
-    std::string shown() const;  // "25%" or "25"; empty for other kinds
+    std::string shown() const { return shown(type, value); }  // "25%" or "25"; empty for other kinds
+    static std::string shown(BuffKind type, double value);    // the same for a value with a fraction
 };
 
 // The buff with that key, or null.

@@ -1,7 +1,5 @@
 #include "state/equipText.h"
 
-#include <cmath>
-
 #include "core/localization.h"
 #include "data/tables.h"
 
@@ -12,7 +10,7 @@ std::string equipSkillText(int skillId, std::optional<double> value) {
     std::string shown;
     if (buff) {
         const double amount = value.value_or(skill->num);
-        shown = data::BuffValue{buff->buff_type, static_cast<int>(std::llround(amount))}.shown();
+        shown = data::BuffValue::shown(buff->buff_type, amount);
         if (amount < 0) shown = buff->buff_type == data::BuffKind::rate ? "?%" : "?";
     }
     return g_tr(skill->skill_description, {{"num", shown}});

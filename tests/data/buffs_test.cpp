@@ -20,6 +20,7 @@ TEST(Buff, ChangesANumberByItsKind) {
     EXPECT_DOUBLE_EQ((BuffValue{fixed, 10}.shortened(60)), 50);
     EXPECT_EQ((BuffValue{rate, 2050}.shown()), "20.5%");
     EXPECT_EQ((BuffValue{fixed, 3}.shown()), "3");
+    EXPECT_EQ(BuffValue::shown(rate, 1250.5), "12.505%");
 }
 
 TEST(JadeTier, IsTheLastOneReached) {

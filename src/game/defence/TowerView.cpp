@@ -1,7 +1,5 @@
 #include "doors/defence.h"
 
-#include <cmath>
-
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
@@ -104,7 +102,7 @@ private:
 // "10%" or "500".
 std::string bonusText(const data::Buff& buff, double value) {
     const int unit = buff.buff_type == data::BuffKind::rate ? 10000 : 1;  // the server sends 10% as 0.1
-    return data::BuffValue{buff.buff_type, static_cast<int>(std::llround(value * unit))}.shown();
+    return data::BuffValue::shown(buff.buff_type, value * unit);
 }
 
 // ---- the window
