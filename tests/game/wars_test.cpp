@@ -249,7 +249,7 @@ TEST(WarWindows, AGuildWarEndsWithARewardAndStandsInTheRecords) {
     EXPECT_EQ(play.text("Text_sz"), "2");
     const standin::Json last = play.round(War::guild)["history"][0]["battleInfo"];
     const bool won = play.round(War::guild)["history"][0]["won"] == true;
-    EXPECT_EQ(play.text("champion"), last[won ? "guild_1_name" : "guild_2_name"]);
+    EXPECT_EQ(play.text("champion"), last[won ? "guild_1_name" : "guild_2_name"].get<std::string>());
     EXPECT_TRUE(play.shows("Button_1"));
     play.press("Button_ls");
     EXPECT_TRUE(play.sees(last["guild_2_name"].get<std::string>()));
