@@ -58,7 +58,8 @@ class Figure:
             flat = [seen(p) for p in points]
             far = sum(p[2] for p in flat) / len(flat) - 0.08 * sum(p[2] for p in points) / len(points) - nearer
             drawn.append((far, plate(flat, width * size, color) if kind == "plate" else limb(flat, width * size, color)))
-        drawn.sort(key=lambda entry: -entry[0])
+        # Python 3.12 adds more exactly than 3.11. Rounded, shapes at the same distance stay in the same order in both.
+        drawn.sort(key=lambda entry: -round(entry[0], 6))
         return '<g fill="none" stroke-linecap="round">' + "".join(body for _, body in drawn) + "</g>"
 
 
