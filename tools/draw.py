@@ -5,13 +5,14 @@ Only pictures whose source has changed are drawn; MEMORY is a file that tells wh
 """
 import ctypes
 import hashlib
-import json
 import math
 import os
 import sys
 from concurrent.futures import ThreadPoolExecutor
 from ctypes import POINTER, c_char_p, c_double, c_int, c_size_t, c_uint32, c_void_p
 from pathlib import Path
+
+from manifest import as_json, remembered, write
 
 # Small pictures that are cut out of larger ones.
 # folder of the larger ones, folder of the cuts, style sheet, width of the whole, width of the cut, its left and top edge
@@ -114,7 +115,7 @@ def draw(path, job):
 
 def main():
     sources, folder, memory = map(Path, sys.argv[1:])
-    known = json.loads(memory.read_text()) if memory.exists() else {}
+    known = remembered(memory)
     now, wanted = {}, {}
     for name, job in jobs(sources):
         now[name] = digest(job)
@@ -125,7 +126,7 @@ def main():
     with ThreadPoolExecutor(os.cpu_count()) as pool:
         reasons = pool.map(lambda name: draw(folder / name, wanted[name]), wanted)
     failed = {name: reason for name, reason in zip(wanted, reasons) if reason}
-    memory.write_text(json.dumps({name: mark for name, mark in now.items() if name not in failed}))
+    write(memory, as_json({name: mark for name, mark in now.items() if name not in failed}))
     sys.exit("\n".join(f"{folder / name}: {reason.strip()}" for name, reason in failed.items()) or 0)
 
 

@@ -54,6 +54,14 @@ def write(path, content):
     fresh.replace(path)
 
 
+def remembered(path):
+    """What an earlier run has kept in a file, or nothing where the file is missing or damaged."""
+    try:
+        return json.loads(path.read_bytes())
+    except (OSError, ValueError):
+        return {}
+
+
 def settings(roots):
     return json.loads(next(path for root in roots if (path := Path(root, "settings.json")).exists()).read_bytes())
 
@@ -65,7 +73,7 @@ def package_version(roots):
 def package(args):
     """the list of what is installed"""
     # This runs in every build, so a file is read only when its size or time has changed.
-    known = json.loads(args.memory.read_bytes()) if args.memory.exists() else {}
+    known = remembered(args.memory)
     now = {}
     for name, path in resources(args.roots).items():
         status = os.stat(path)
