@@ -50,15 +50,20 @@ progress() {
     printf '%s' "$clear"
 }
 
-# build PRESET TARGET...
-build() {
-    local preset=$1
+# build PRESET TARGET...   Runs in a shell of its own, whose end gives back the lock.
+build() (
+    preset=$1
     shift
-    if [ ! -f "build/$preset/build.ninja" ]; then
-        echo "Building for the first time; this takes some minutes."
-        cmake --preset "$preset" >/dev/null
-    fi
-    NINJA_STATUS="@%f/%t@" cmake --build "build/$preset" --target "$@" | progress
-}
+    mkdir -p build
+    exec 9>"build/$preset.lock"
+    flock -n 9 || { echo "Another start is building already; this one waits for it."; flock 9; }
+    {
+        if [ ! -f "build/$preset/build.ninja" ]; then
+            echo "Building for the first time; this takes some minutes."
+            cmake --preset "$preset" >/dev/null
+        fi
+        NINJA_STATUS="@%f/%t@" cmake --build "build/$preset" --target "$@" | progress
+    } 9>&-  # what the build starts doesn't hold the lock, since some of it may outlive the build
+)
 
 install_packages $(<packages.txt)

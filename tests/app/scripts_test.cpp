@@ -52,4 +52,15 @@ TEST_F(Scripts, DrawAgainAfterTheDiskWasFull) {
     EXPECT_TRUE(run(draw + " && " + list)) << read("said");
 }
 
+TEST_F(Scripts, BuildOneAfterTheOther) {
+    write("packages.txt", "");
+    EXPECT_TRUE(run(R"(
+        cmake() { mkdir building && sleep 0.1 && rmdir building; }
+        source tools/setup.sh
+        build play client &
+        build play client
+        wait $!)"))
+        << read("said");
+}
+
 }  // namespace scripts_test
