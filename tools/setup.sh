@@ -21,12 +21,20 @@ install_packages() {
         grep -qx installed <<<"$(dpkg-query -W -f='${db:Status-Status}\n' ${package//|/ } 2>/dev/null)" || missing+=("$package")
     done
     [ ${#missing[@]} -eq 0 ] && return
-    local root=()
-    [ "$(id -u)" = 0 ] || root=(sudo)
-    "${root[@]}" apt-get update -qq
+    local root=() can_install=1
+    if [ "$(id -u)" != 0 ]; then
+        root=(sudo)
+        command -v sudo >/dev/null || can_install=  # Debian has no sudo when root was given a password
+    fi
+    [ -z "$can_install" ] || "${root[@]}" apt-get update -qq
     for package in "${missing[@]}"; do
         chosen+=("$(offered ${package//|/ })") || { echo "This system doesn't offer the package ${package//|/ or }."; exit 1; }
     done
+    if [ -z "$can_install" ]; then
+        echo "Packages are missing, and only root can install them here. As root run this, then start again:"
+        echo "apt-get update && apt-get install --no-install-recommends ${chosen[*]}"
+        exit 1
+    fi
     echo "Installing: ${chosen[*]}"
     "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${chosen[@]}" >/dev/null
 }

@@ -63,4 +63,16 @@ TEST_F(Scripts, BuildOneAfterTheOther) {
         << read("said");
 }
 
+TEST_F(Scripts, TellWhatRootHasToInstallWhereSudoIsMissing) {
+    write("packages.txt", "mold\nlibold-dev|libnew-dev\n");
+    EXPECT_FALSE(run(R"(
+        mkdir bin && ln -s $(type -P dirname grep) bin && PATH=$PWD/bin
+        id() { echo 1000; }
+        dpkg-query() { :; }
+        apt-cache() { [ "$2" = libold-dev ] || echo "Candidate: 1"; }
+        source tools/setup.sh)"));
+    EXPECT_NE(read("said").find("apt-get install --no-install-recommends mold libnew-dev\n"), std::string::npos)
+        << read("said");
+}
+
 }  // namespace scripts_test
