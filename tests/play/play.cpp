@@ -52,6 +52,15 @@ private:
     std::vector<host::Notice> queue_;
 };
 
+// Holds what the client saves. It stays until the program ends, since tests without a Play may use it after one.
+struct PlayersFolder {
+    ~PlayersFolder() {
+        std::error_code ignored;
+        std::filesystem::remove_all(path, ignored);
+    }
+    const std::filesystem::path path = std::filesystem::temp_directory_path() / ("play-" + std::to_string(getpid()));
+};
+
 }  // namespace
 
 host::http::Played answer(standin::World& world, const host::http::Post& post) {
@@ -67,9 +76,9 @@ host::http::Played answer(standin::World& world, const host::http::Post& post) {
 Play::Play(std::function<void(standin::World&)> prepare) {
     // Repeated each time, because other tests have search paths of their own.
     prepareProcess({checkout::art(), checkout::res()});
-    static const auto folder = std::filesystem::temp_directory_path() / ("play-" + std::to_string(getpid()));
-    std::filesystem::remove_all(folder);
-    host::files::setWritable(folder);
+    static const PlayersFolder folder;
+    std::filesystem::remove_all(folder.path);
+    host::files::setWritable(folder.path);
     setenv("TZ", "UTC", 1);
     tzset();
     host::clock::takeOver(start);
