@@ -28,7 +28,11 @@ install_packages() {
     fi
     [ -z "$can_install" ] || "${root[@]}" apt-get update -qq
     for package in "${missing[@]}"; do
-        chosen+=("$(offered ${package//|/ })") || { echo "This system doesn't offer the package ${package//|/ or }."; exit 1; }
+        chosen+=("$(offered ${package//|/ })") || {
+            echo "This system doesn't offer the package ${package//|/ or }."
+            [ -n "$can_install" ] || echo "Its list of packages may be missing: root gets it with apt-get update."
+            exit 1
+        }
     done
     if [ -z "$can_install" ]; then
         echo "Packages are missing, and only root can install them here. As root run this, then start again:"
