@@ -37,7 +37,7 @@ CropData aUnit() {
     return unit;
 }
 
-// A rally of `armies`, the first of the player himself or of somebody else.
+// A rally of `armies`, the first of the player or of somebody else.
 standin::Json aRally(std::int64_t now, long long leader, int armies, const char* type, int element) {
     standin::Json rally = standin::Json::array();
     for (int i = 0; i < armies; ++i)

@@ -12,5 +12,5 @@ namespace VIPActiveExpUp {  // offers items that give VIP points
 void showAdvancePop(std::function<void()> changed = {});
 }
 namespace MasterInfoView {                 // shows all figures of a lord
-void createLayer(long long playerId = 0);  // 0: the player himself
+void createLayer(long long playerId = 0);  // 0: the player's own
 }
