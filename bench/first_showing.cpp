@@ -4,13 +4,11 @@
 #include <unistd.h>
 
 #include <cstdio>
-#include <filesystem>
 #include <limits>
 #include <map>
 
 #include "bench/limits.h"
 #include "bench/once.h"
-#include "host/files.h"
 #include "programs/checkout.h"
 #include "stage/sound.h"
 #include "stage/window.h"
@@ -81,6 +79,5 @@ int bench::show(const std::string& name) {
     const auto own = showings().find(name);
     std::printf("slowest=%.2f\n", own != showings().end() ? own->second() : showScreen(name));
     stage::sound::close();
-    std::filesystem::remove_all(host::files::writable());
     return testing::Test::HasFailure();
 }
