@@ -46,10 +46,10 @@ TEST(Construction, HidesThePlotsSignAndTheFrameWhileThePlayerChooses) {
     const Node& frame = *g_sceneManager->root(SceneManager::surface);
     const Node& sign = homeMapLayer::getMapNormalizationPanel()->get(std::to_string(emptyField) + "_can_build");
     choose(play, emptyField);
-    EXPECT_EQ(sign.opacity(), 0);
+    EXPECT_FALSE(sign.drawn());
     EXPECT_FALSE(frame.drawn());
     play.tapAt({640, 600}).wait(0.2);
-    EXPECT_EQ(sign.opacity(), 255);
+    EXPECT_TRUE(sign.drawn());
     EXPECT_TRUE(frame.drawn());
 }
 

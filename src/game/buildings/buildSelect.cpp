@@ -71,7 +71,7 @@ private:
     }
     void onCleanup() override {
         if (const auto preview = preview_.lock()) preview->remove();
-        if (const auto sign = sign_.lock()) sign->setOpacity(255);
+        if (const auto sign = sign_.lock()) sign->setDrawn(true);
     }
 
     // The cards cover half of the icons at the lower edge, and none of the frame's buttons can be used meanwhile.
@@ -116,9 +116,9 @@ private:
         if (!copy) return;
         plot->parent()->add(copy, plot->z());
         preview_ = copy;
-        // Made transparent, since the city may show or hide the plot's sign at any time.
+        // The city may set the visibility and the opacity of the plot's sign at any time, so neither can hide it here.
         if (Node* sign = homeMapLayer::getMapNormalizationPanel()->child(std::to_string(place_) + "_can_build")) {
-            sign->setOpacity(0);
+            sign->setDrawn(false);
             sign_ = sign->shared_from_this();
         }
     }
