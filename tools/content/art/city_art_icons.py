@@ -179,7 +179,7 @@ PRIVILEGES = {
 
 # For the world map and the battle maps.
 SCROLL, HAMMER, HELMET, RESOURCES = scroll(), hammer(), helmet(GOLD), [goods(kind) for kind in ("Gold", "Food", "Wood", "Stone", "Iron")]
-MAP_BUTTONS = [SCROLL, *RESOURCES, HAMMER, eye(), foot_soldier(), banner_of_land(), HAMMER, HELMET, eye(), swords(), horn(), HELMET, upwards("#e9b94a"), tower(),
+MAP_BUTTONS = [SCROLL, *RESOURCES, HAMMER, eye(), foot_soldier(), banner_of_land(), BUTTONS[39], HELMET, eye(), swords(), horn(), HELMET, upwards("#e9b94a"), tower(),
     BUTTONS[48], *RESOURCES, back(), HAMMER,
                in_and_out("#62b36f", 180), in_and_out("#e9b94a", 0), SCROLL, SCROLL, wall(), SCROLL, small_up(tower()), back(), token(), hourglass()]
 
