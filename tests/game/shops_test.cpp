@@ -108,6 +108,7 @@ TEST(AllianceStore, IsFilledByOfficersAndEmptiedByMembers) {
     ShopLayer::open(Type::ALLIANCE_PLAYER);
     play.wait(0.5);
     EXPECT_TRUE(play.sees(g_tr("allianceShop")));
+    EXPECT_TRUE(play.sees(g_tr("shopInStock", {{"count", "1"}})));
     tapGood(play);
     play.tap("btn_buy").wait(0.5);
     EXPECT_EQ(play.server.count("Guild/shopBuy"), 1);

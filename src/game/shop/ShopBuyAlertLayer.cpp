@@ -3,6 +3,7 @@
 #include "core/Consts.h"
 #include "core/localization.h"
 #include "data/tables.h"
+#include "game/shop/ShopCommodity.h"
 #include "kit/BaseLayer.h"
 #include "kit/CountControls.h"
 #include "kit/airBox.h"
@@ -77,8 +78,9 @@ public:
 
 private:
     void showGood() {
-        const DropItemView* icon = showIcon(ui("Panel_icon"), {good_->Type, good_->ItemConfigId, good_->Count},
-                                            {.fits = false, .tip = generalOf(*good_) != nullptr});
+        DropItemView* icon = showIcon(ui("Panel_icon"), {good_->Type, good_->ItemConfigId, good_->Count},
+                                      {.fits = false, .tip = generalOf(*good_) != nullptr});
+        showStock(*icon, *good_);
         setText("Text_name", icon->getName());
         setText("Text_desc",
                 good_->Type == Consts::DropType::MasterEquipment ? treasureText(good_->ItemConfigId) : icon->getDesc());

@@ -21,6 +21,7 @@ void ShopCommodity::updateView() {
     const bool counted = data_->ShopType != Consts::ShopType::ALLIANCE;
     icon_ =
         showIcon(ui("Panel_icon"), {data_->Type, data_->ItemConfigId, data_->Count}, {.count = counted, .tip = false});
+    showStock(*icon_, *data_);
     ui<Label>("Text_name").setText(icon_->getName());
     ui<Image>("Image_price").setPath(gameTools::getCurrencyIcon(data_->CostType));
     ui<Label>("Text_price").setText(gameTools::groupedCount(data_->getPrice()));
@@ -59,6 +60,11 @@ void ShopCommodity::bought() {
         data_ = left;
     }
     updateView();
+}
+
+void showStock(DropItemView& icon, const ShopItemData& good) {
+    if (good.ShopType != Consts::ShopType::ALLIANCE_PLAYER) return;
+    icon.setCount(g_tr("shopInStock", {{"count", gameTools::shortCount(good.Count)}}));
 }
 
 NodePtr goodsRow(const std::vector<ShopItemPtr>& goods, int row, int columns,

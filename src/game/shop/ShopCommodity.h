@@ -29,6 +29,9 @@ private:
     DropItemView* icon_ = nullptr;
 };
 
+// The number on a good's icon tells how many one buys. In the alliance's store it is what is in stock, and says so.
+void showStock(DropItemView& icon, const ShopItemData& good);
+
 // Makes row number `row` of a grid of goods.
 NodePtr goodsRow(const std::vector<ShopItemPtr>& goods, int row, int columns,
                  const std::function<std::shared_ptr<ShopCommodity>(const ShopItemPtr&)>& makeCell);
