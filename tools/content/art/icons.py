@@ -23,8 +23,8 @@ BUILD, STUDY, HEAL, MARCH = slanted(hammer()), slips(), gourd(), boot()
 def currencies():
     """Items by name: the item that represents the name, and its picture."""
     return dict(
-        **{name: (101 + i, shapes) for i, (name, shapes) in enumerate(GOODS.items())}, silver=(106, ingot(SILVER)), gem=(107, yuanbao()), alliance=(108, award(flag(PAPER), BLUE)),
-        stamina=(109, at(0, 0, heart()) + at(0, 0, bolt(), 0.56)), experience=(110, star("#6fb4ee")), tech=(111, book(GREEN, star())), honor=(112, award(star(), PURPLE)),
+        **{name: (101 + i, shapes) for i, (name, shapes) in enumerate(GOODS.items())}, silver=(106, ingot(SILVER)), gem=(107, yuanbao()), alliance=(112, award(flag(PAPER), BLUE)),
+        stamina=(109, at(0, 0, heart()) + at(0, 0, bolt(), 0.56)), experience=(110, star("#6fb4ee")), tech=(111, book(GREEN, star())), honor=(108, award(star(), PURPLE)),
         strategy=(113, pouch("#3f9a72")), coin=(114, coin()), jade=(115, comma()), vip=(116, crown()), merit=(120, award(SWORDS, RED)), dark_iron=(121, ore("#484660", "#a794f0")),
         seal=(122, signet()), noble=(123, tiger(GOLD)), camp=(124, book(RED, flag(GOLD))))
 
