@@ -96,6 +96,7 @@ _JADE_LISTS = [range(0, 4), range(0, 8), range(0, 13), range(0, 18), range(0, 20
 
 
 def _picture(img):
+    if img == 1050015: return rows.sprite(img, "talent/1.png")  # the talent that raises the number of troops
     if img // 1000 == 1050: return rows.sprite(img, f"talent/{img - 1050000}.png")
     return rows.sprite(img, f"buff/{img}.png")
 

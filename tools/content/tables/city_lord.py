@@ -50,6 +50,7 @@ _TREES = [
 ]
 _FIXED = {"pitfall_amount_plus": 100, "help_legion": 1, "help_num_plus": 1, "help_time_plus": 10, "troop_max_plus": 20}
 _GREEN = "<#79,138,107#>"
+_PICTURES = {15: 1050075}  # the jade hunt uses 1050015 for another picture
 
 
 def _texts(key, number):
@@ -89,7 +90,7 @@ def _kind(tree, kind, it, levels, first, last, opened, depth):
                    talent_drop=[4010000 + kind], talent_name=rows.text(40000 + kind, name),
                    talent_text=last if level == levels else first, condition_talent=list(opened) if level == 1 else [id - 1],
                    next_talent=id + 1 if level < levels else -1, master_level=2 * depth, cost=1, power=100 * level,
-                   img=rows.sprite(1050000 + kind, f"talent/{kind}.png"))
+                   img=rows.sprite(_PICTURES.get(kind, 1050000 + kind), f"talent/{kind}.png"))
 
 
 _SKILLS = [(100401, 41007, 8, 1), (101601, 41030, 20, 0), (102801, 41053, 20, 1), (203301, 41062, 8, 0), (203901, 41073, 20, 0),
