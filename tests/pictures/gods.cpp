@@ -18,7 +18,7 @@ SCREEN(god_turning) { shrine(play, 10050).tap("Button_hs").wait(2.4); }
 
 SCREEN(god_new_star) {
     shrine(play, 10023);
-    for (int step = 0; step < 3; ++step) play.tap("Button_starup").wait(0.2);
+    for (int step = 0; step < 5; ++step) play.tap("Button_starup").wait(0.2);
     play.wait(1.3);
 }
 
