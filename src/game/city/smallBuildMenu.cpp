@@ -50,6 +50,9 @@ std::shared_ptr<smallBuildMenu> smallBuildMenu::create(int place, int tipMenuId)
     auto ring = std::make_shared<smallBuildMenu>(*entry, building->position().y < lowest);
     ring->setPosition(building->position());
     ring->keepClearOfLeftEdge();
+    // The main building is so high that its ground and its name lie lower. There the buttons are lower, too.
+    const double lower = homeMap::plate(place, "_Effect")->position().y - building->position().y;
+    ring->layout_->setPosition(ring->layout_->position() + Vec2{0, lower});
     if (tipMenuId)
         ring->mark(tipMenuId);
     else if (!entry->serverData->general_id_1 && g_GeneralMode->getIdleResidenceGenCount() > 0)
