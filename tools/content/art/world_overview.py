@@ -83,7 +83,7 @@ def view_ring():
     return "".join(f'<path d="{shape}" fill="none" stroke="{colour}" stroke-width="{width}" stroke-linecap="round"/>' for colour, width in ((INK, 7), ("#fff7e0", 4)))
 
 
-PINS = {"castle": (VERMILION, "M22 9L35 21H31V32H13V21H9Z"), "leader": ("#e0a030", "M11 31L9 14L17 21L22 10L27 21L35 14L33 31Z"),
+PINS = {"castle": ("#8e4fc0", "M22 9L35 21H31V32H13V21H9Z"), "leader": ("#e0a030", "M11 31L9 14L17 21L22 10L27 21L35 14L33 31Z"),
         "member": ("#4a86c8", "M22 14A8 8 0 1 0 22.010 14Z"), "fort": ("#4f8a6b", "M12 32V12H16V16H20V12H24V16H28V12H32V32Z")}
 
 if __name__ == "__main__":
