@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "core/localization.h"
+#include "doors/battle.h"
 #include "doors/frame.h"
 #include "game/battle/GuildWarFuHuoDianLayer.h"
 #include "game/battle/battleDialogs.h"
@@ -278,6 +279,15 @@ TEST(BattlePanel, APortraitThatTheTablesLackIsReplacedInTheRecord) {
     play.own()["avatar_id"] = 9999;
     play.enter();
     EXPECT_EQ(play.siege.map().war().player.held()->avatar_id, 1);
+}
+
+TEST(BattlePanel, TheSignOfAnAttackTakesTheTapsOnIt) {
+    AtWar play(War::guild);
+    play.enter();
+    battlePanel::showBeacon(true);
+    const stage::Node& sign = *play.find("Image_TheFlames");
+    play.tapAt(sign.toWorld({sign.width() / 2, sign.height() / 2})).wait(0.1);
+    EXPECT_FALSE(play.shows("menu")) << "a mark on the land behind it";
 }
 
 TEST(BattlePanel, GivesFriendsAndFoesColoursOfTheirOwn) {
