@@ -113,7 +113,9 @@ def trunk(coat, armour, helmet, plume=None, lean=0.0):
     man.limb((lean * 0.5, 0, 26), (lean, 0, 32), 16, armour)
     for side in (-1, 1):
         man.ball((lean, side * 8.5, 33), 4.2, armour, 1)
-    man.limb((lean - 4, 0, 35), (lean - 9, 0, 18), 12, sign)
+    hem = [(lean - 12, 9.5, 17), (lean - 14.5, 0, 15.5), (lean - 12, -9.5, 17)]
+    man.plate([(lean - 5, -6, 36), (lean - 5, 6, 36), *hem], sign, 1.2)
+    man.plate([*hem, (lean - 11.2, -9.1, 20), (lean - 13.7, 0, 18.5), (lean - 11.2, 9.1, 20)], GOLD, 0.7)
     man.ball((lean + 1, 0, 45), 8.8, helmet)
     man.ball((lean + 4, 0, 43), 6.2, SKIN, 2)
     man.limb((lean + 7, -3, 48.5), (lean + 7, 3, 48.5), 2, GOLD, 1)
