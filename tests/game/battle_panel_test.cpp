@@ -238,12 +238,15 @@ TEST(BattlePanel, ShowsEachEventToThePlayersWhomItConcerns) {
     siege.push({{"type", "hammerTaken"}, {"nick", "乙"}, {"x", "1"}, {"y", 999}});  // nothing stands there
     siege.push({{"type", "unheardOf"}});
     siege.push({{"type", "skill_10098"}});
+    siege.push({{"type", "skill_10098"}, {"reduce", 1930}});
+    siege.push({{"type", "skill_10098"}, {"reduce", "过半"}});
     siege.push({{"type", "skill_10110"}, {"fromNick", "丙"}, {"second", 7}, {"toPlayerIds", {foe}}});
     siege.push({{"type", "skill_10110"}, {"fromNick", "丁"}, {"second", 7}, {"toPlayerIds", {std::to_string(me)}}});
     play.wait(0.5);
     EXPECT_TRUE(seesRich(forger + " 击破了 子龙"));
     EXPECT_TRUE(seesRich("被 " + forger));
     EXPECT_TRUE(seesRich("乙 占领了"));
+    EXPECT_TRUE(seesRich("耐久减少 1,930") && seesRich("耐久减少 过半"));
     EXPECT_FALSE(seesRich("丙"));
     EXPECT_TRUE(seesRich("丁"));
     play.wait(12);

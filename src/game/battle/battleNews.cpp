@@ -233,6 +233,7 @@ localization::Params battleNews::paramsOf(War war, const Value& event) {
         return coloured(war, event[event.has(field) ? field : otherwise].text());
     };
     const auto said = [&](const char* field) { return gameTools::literal(event[field].text()); };
+    const std::int64_t damage = event["reduce"].integer(-1);
     const std::string struck = buildingOn(war, battleNews::tileOf(event, "to_"));
     const std::string place = event.has("x")   ? buildingOn(war, battleNews::tileOf(event, ""))
                               : struck.empty() ? who("toNick", "to_nick")
@@ -243,7 +244,7 @@ localization::Params battleNews::paramsOf(War war, const Value& event) {
             {"map_id", place},
             {"from_map_id", buildingOn(war, battleNews::tileOf(event, "from_"))},
             {"to_map_id", struck},
-            {"reduce", said("reduce")},
+            {"reduce", damage < 0 ? said("reduce") : gameTools::groupedCount(damage)},
             {"rest", said("rest")},
             {"second", said("second")},
             {"toArea", said("toArea")}};
