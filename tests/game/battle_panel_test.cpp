@@ -289,8 +289,12 @@ TEST(BattlePanel, TheSignOfAnAttackTakesTheTapsOnIt) {
     play.enter();
     battlePanel::showBeacon(true);
     const stage::Node& sign = *play.find("Image_TheFlames");
-    play.tapAt(sign.toWorld({sign.width() / 2, sign.height() / 2})).wait(0.1);
+    const auto tap = [&] { play.tapAt(sign.toWorld({sign.width() / 2, sign.height() / 2})).wait(0.5); };
+    tap();
     EXPECT_FALSE(play.shows("menu")) << "a mark on the land behind it";
+    battlePanel::showBeacon(false);
+    tap();
+    EXPECT_TRUE(play.shows("menu"));
 }
 
 TEST(BattlePanel, GivesFriendsAndFoesColoursOfTheirOwn) {
