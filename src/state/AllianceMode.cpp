@@ -34,7 +34,10 @@ void AllianceMode::apply(const Value& reply) {
         requests_ = static_cast<int>(applicants_->size());
     }
     SetData(reply["Guild"]);
-    g_allianceCommentData->SetData(reply["GuildBoard"]);
+    if (const Value board = reply["GuildBoard"]) {
+        g_allianceCommentData->SetData(board);
+        g_allianceCommentData->NotificationUpdateShow();
+    }
 }
 
 bool AllianceMode::accept(const Value& reply) {

@@ -63,7 +63,10 @@ public:
                                   if (g_allianceCommentData->changeComment(slot_, "", "", entry_.update_time)) close();
                               }));
         });
-        g_allianceCommentData->changed.on(life(), [this](auto&, auto&) { updateView(); });
+        g_allianceCommentData->changed.on(life(), [this](auto&, auto&) {
+            updateView();
+            if (!AllianceCommentData::isVaildData(entry_)) close();  // the post was deleted
+        });
         updateView();
     }
 

@@ -35,6 +35,7 @@ public:
         }
         markOwn();
         updateCost();
+        whenCaughtUp([this] { close(); });  // the free change may have been used up
     }
 
 private:

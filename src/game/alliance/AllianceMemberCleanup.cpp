@@ -14,6 +14,11 @@ public:
         regBtnCallback("btn_expel", [this] { askToExpel(); });
         updateView();
         selectAll(true);
+        // Members may have been expelled, though the answer was lost.
+        whenCaughtUp([this] {
+            const auto refreshed = [this](const Reply& reply) { reply ? updateView() : close(); };
+            g_AllianceMode->request(bound(refreshed), Busy::yes);
+        });
     }
 
 private:
@@ -23,11 +28,16 @@ private:
         CheckBox* box = nullptr;  // null until the row is made
     };
 
+    // Members who are still listed keep their ticks.
     void updateView() {
         ListView& list = ui<ListView>("ListView_1");
         list.clear();
+        const std::vector<long long> before = ticked();
         listed_.clear();
-        for (GuildMember& member : idleMembers()) listed_.push_back({std::move(member)});
+        for (GuildMember& member : idleMembers()) {
+            const bool again = std::ranges::count(before, member.player_id) > 0;
+            listed_.push_back({std::move(member), again});
+        }
         std::ranges::stable_sort(listed_, std::greater(), [](const Listed& one) {
             return std::pair(one.member.rank, one.member.Player.fuya_build_level);
         });

@@ -54,6 +54,11 @@ public:
             g_AllianceMode->changed.on(life(), [this](auto&, auto&) { showApplicantCount(); });
         }
         menu_.select(0);
+        // A member may have left or have another rank, though the answer was lost.
+        whenCaughtUp([this] {
+            reload_ = true;
+            menu_.select(menu_.current());
+        });
     }
 
 private:
@@ -75,7 +80,7 @@ private:
     void changePage(int page) {
         list_ = &freshList();
         openRow_ = panel_ = nullptr;
-        if (std::exchange(reload_, false) || isOld()) g_AllianceMode->reqGuildPlayers();
+        if (reload_ || isOld()) reload_ = !g_AllianceMode->reqGuildPlayers();
         if (page != applicantPage) {
             std::vector<GuildMember> members = *g_AllianceMode->getGuildPlayers();
             std::erase_if(members, [&](const GuildMember& member) { return member.rank != leader - page; });

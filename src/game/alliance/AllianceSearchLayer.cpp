@@ -58,6 +58,11 @@ public:
         actOn("btn_search", [this] { paging_->doSearch(typedIn(*this, "edit_search")); });
         actOn("btn_filter", [] { openWindow<AllianceSearchConditionLayer>(); });
         paging_->doSearch("");
+        // The player may have applied, though the answer was lost.
+        whenCaughtUp([this] {
+            stale_ = true;
+            showFound();
+        });
     }
 
 private:
@@ -71,8 +76,12 @@ private:
     }
 
     void searchResult(const Value& found) {
-        ui<ListView>("ListView_1").clear();
         found_ = found.as<std::vector<Guild>>();
+        showFound();
+    }
+
+    void showFound() {
+        ui<ListView>("ListView_1").clear();
         if (found_.empty()) return;
         if (!stale_) return fill();
         const auto known = [this](const Reply& reply) {
@@ -88,8 +97,9 @@ private:
     }
 
     void fill() {
-        ui<ListView>("ListView_1")
-            .fill(static_cast<int>(found_.size()),
+        auto& list = ui<ListView>("ListView_1");
+        list.clear();
+        list.fill(static_cast<int>(found_.size()),
                   [this, own = g_AllianceMode->getGuildId()](int i) { return rowOf(found_[i], own); });
     }
 

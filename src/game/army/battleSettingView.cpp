@@ -78,10 +78,9 @@ public:
         else
             currencies_ = TopTitleRes::install(layout, {Gem, PlayerHonor});
         // An answer was lost. In a war bought soldiers may have come, so the armies are listed again. At home each
-        // listing moves the tutorial on, so this is done only when the list is still empty.
-        whenCaughtUp([this] {
-            if (!source_.isHome() || ui<ListView>("list").count() == 0) list();
-        });
+        // listing moves the tutorial on, so this is done only when the list is still empty. A filled list shows the
+        // armies as the models hold them.
+        whenCaughtUp([this] { !source_.isHome() || ui<ListView>("list").count() == 0 ? list() : fill(); });
         closeOn("btn_close");
         actOn(
             "btn_unled",

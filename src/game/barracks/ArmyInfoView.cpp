@@ -35,6 +35,7 @@ ArmyInfoView::ArmyInfoView(int id, std::function<void()> dismissed) : id_(id), d
         showSkills(*soldier);
     }
     setIdle(g_SoldierMode->GetSoldierNumber(id));
+    whenCaughtUp([this] { close(); });  // the soldiers may have been dismissed
 }
 
 std::optional<std::array<int, 3>> MilitaryCampData::getSoldierBuffValue(int soldierId) {

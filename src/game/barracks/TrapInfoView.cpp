@@ -28,6 +28,7 @@ TrapInfoView::TrapInfoView(int trapId, std::function<void()> removed) : id_(trap
         for (const PlayerTrap& some : *traps)
             if (some.trap_id == trapId) held += some.num;
     setNum(held);
+    whenCaughtUp([this] { close(); });  // the traps may have been removed
 }
 
 void TrapInfoView::setNum(long long num) {

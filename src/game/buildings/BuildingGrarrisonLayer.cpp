@@ -133,6 +133,13 @@ public:
                 outputs_.push_back(ui<ListView>("list_outputs").append(std::make_shared<OutputView>(*type, output)));
         ui("wall").setVisible(row.origin_build_id == m_BuildOriginType::rampart);
         updateView();
+        // A general may have been stationed or removed, though the answer was lost.
+        whenCaughtUp([this] {
+            const auto now = g_PlayerBuildMode->FindBuild_Place(record_->position);
+            if (!now || now->last_change_general_time == record_->last_change_general_time) return;
+            record_ = now;
+            updateView();
+        });
         entered.on([] { g_guideManager->execute(); });
     }
 

@@ -27,6 +27,11 @@ BuildingInformationLayer::BuildingInformationLayer(int configId, PlayerBuildMode
         constexpr double aside = 130;
         Node& detail = ui("btn_detail");
         detail.setPosition(detail.position() + Vec2{aside, 0});
+        // The upgrade may have been cancelled, though the answer was lost.
+        whenCaughtUp([this] {
+            const auto now = g_PlayerBuildMode->FindBuild_Place(record_.position);
+            if (!now || now->status != m_BuildStatus::levelUpIng) close();
+        });
     }
 
     const data::Build* row = g_data->build.find(configId);

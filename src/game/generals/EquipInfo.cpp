@@ -38,6 +38,7 @@ EquipInfo::EquipInfo(int generalId, int equipType, int equipId)
         showWorn();
     else
         showSelectList();
+    whenCaughtUp([this] { close(); });  // the general may wear another piece
 }
 
 void EquipInfo::onExit() {

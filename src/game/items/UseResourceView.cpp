@@ -13,6 +13,7 @@
 #include "state/BagMode.h"
 #include "state/PlayerBuildMode.h"
 #include "state/PlayerShop.h"
+#include "state/ZhuanPanData.h"
 #include "state/format.h"
 #include "state/money.h"
 
@@ -106,6 +107,8 @@ public:
         tabs_.select(static_cast<int>(std::ranges::find(titles_, currency, &UseTitleItem::currency) - titles_.begin()));
         // Something may have been bought or used, though the answer was lost.
         whenCaughtUp([this] { refresh(); });
+        // The coins and the jade of the board game arrive after that.
+        g_zhuanPanData->board.changed.on(life(), [this](auto&, auto&) { showAmounts(); });
     }
 
 private:
@@ -159,9 +162,13 @@ private:
         g_msgBox->showConsume(good.onSale->getPrice(), g_tr("txtShopBuyTip"), pay, "", g_tr("shopBuyAndUse"));
     }
 
+    void showAmounts() {
+        for (UseTitleItem* title : titles_) title->update();
+    }
+
     // Runs after the player has gained something.
     void refresh() {
-        for (UseTitleItem* title : titles_) title->update();
+        showAmounts();
         showGoods();
         if (gained_) gained_();
     }

@@ -56,6 +56,7 @@ public:
         collect();
         showSide("current", worn_ ? &*worn_ : nullptr);
         showPicked();
+        whenCaughtUp([this] { close(); });  // the lord may wear another treasure
     }
 
 private:

@@ -29,6 +29,7 @@ public:
         const auto answered = [this](const Reply& reply) { reply ? showTime(reply.data["time"]) : close(); };
         post("map/getGotoTime", {{"x", target.x}, {"y", target.y}, {"type", int(Consts::FightType::Detect)}}, answered,
              Busy::yes);
+        whenCaughtUp([this] { close(); });  // the scouts may have set out
     }
 
 private:

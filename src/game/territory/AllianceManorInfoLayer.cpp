@@ -51,6 +51,7 @@ public:
             showWork(build.status == m_MapBuildStatus::build ? construction : repair, element.max_construction);
         if (element.alliance_type == mine) showGathering();
         if (!isComplete()) grow();
+        whenCaughtUp([this] { close(); });  // the building or an army may be gone
     }
 
 private:

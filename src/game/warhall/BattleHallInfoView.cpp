@@ -48,6 +48,7 @@ public:
         countDown(leader().end_time, show, [this, gathers] {
             if (gathers) setOff();
         });
+        if (leads()) whenCaughtUp([this] { close(); });  // an army that is listed may have been sent away
     }
 
 private:
@@ -113,12 +114,13 @@ private:
         toast("battleArmyGo");
     }
 
-    // The rally may set off while the leader is being asked.
+    // While the leader is being asked, the rally may set off, or this window may close after a lost answer.
     void dissolve() {
-        const auto agreed = [this, open = life()] {
-            if (open.expired()) return toast("battleArmyGo");
-            actions_.cancelGather(leader().id);
-            close();
+        const auto agreed = [this, open = life(), cancel = actions_.cancelGather, id = leader().id,
+                             end = leader().end_time] {
+            if (open.expired() && end <= g_clock->getCurServerTime()) return toast("battleArmyGo");
+            cancel(id);
+            if (!open.expired()) close();
         };
         g_msgBox->confirm(g_tr("cancelBattle"), agreed, Ctp::warning);
     }
@@ -148,6 +150,7 @@ public:
         const bool seesOnline = g_AllianceMode->isAllianceManager();
         fillGrid(ui<ListView>("ListView_1"), static_cast<int>(leader_.invite.size()), 2,
                  [this, seesOnline](int i) { return cell(i, seesOnline); });
+        whenCaughtUp([this] { close(); });  // the invitations may have gone out
     }
 
 private:

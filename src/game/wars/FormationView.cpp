@@ -61,6 +61,8 @@ public:
         setText("title", g_tr(war == War::guild ? "battleSetTitleInfo" : "cityBattleSetTitleInfo"));
         actOn("btn_skills", [this] { chooseSkills(); });
         ActivityMode::reqArmyInfoByType(battleType(), taking());
+        // A change may have been made, though the answer was lost.
+        whenCaughtUp([this] { ActivityMode::reqArmyInfoByType(battleType(), taking()); });
     }
 
 private:
