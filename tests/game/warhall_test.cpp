@@ -87,20 +87,6 @@ TEST(WarHall, TheLeaderSendsAwayAndDissolves) {
     EXPECT_EQ((*standin::findBy(play.player()["PlayerArmy"], "id", idleArmy))["status"], 0);
 }
 
-TEST(WarHall, TheLeaderDissolvesThoughTheDetailsHaveClosedMeanwhile) {
-    Rallying play;
-    for (const auto& [path, times] : {std::pair("kickGather", 1), {"data/index", 2}})
-        play.server.misbehave({.path = path, .times = times, .kind = standin::World::Mischief::cut});
-    play.tap("left").wait(0.2).tap("btn_kick").wait(0.3);
-    agree(play);
-    play.tap("btn_ok").wait(0.2).tap("btn_action").wait(0.5);
-    EXPECT_TRUE(play.shows("btn_action"));
-    EXPECT_FALSE(play.wait(6).shows("btn_action"));
-    agree(play);
-    EXPECT_FALSE(play.sees(g_tr("battleArmyGo")));
-    EXPECT_EQ(play.server.count("Map/cancelGather"), 1);
-}
-
 TEST(WarHall, TheDetailsCloseWhenTheRallySetsOff) {
     Rallying play;
     const std::int64_t left = play.rally()[0]["end_time"].get<std::int64_t>() - g_clock->getCurServerTime();

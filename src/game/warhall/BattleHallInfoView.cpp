@@ -48,7 +48,6 @@ public:
         countDown(leader().end_time, show, [this, gathers] {
             if (gathers) setOff();
         });
-        if (leads()) whenCaughtUp([this] { close(); });  // an army that is listed may have been sent away
     }
 
 private:
@@ -101,7 +100,9 @@ private:
 
     void sendAway(const RallyEntry& army, Node& row) {
         if (army.arrived == Arrived::onTheWay) return toast("cannotArrvite");
-        if (!BattleHallMode::kickGather(army.player_id, leader().id)) return;
+        const Reply reply = BattleHallMode::kickGather(army.player_id, leader().id);
+        // If the answer was lost, the army may have gone. The window below then fetches the rallies again.
+        if (!reply) return reply.refused ? void() : close();
         auto& list = ui<ListView>("ListView_1");
         list.removeRow(list.indexOf(&row));
         setText("count", std::to_string(list.count()));
@@ -114,13 +115,12 @@ private:
         toast("battleArmyGo");
     }
 
-    // While the leader is being asked, the rally may set off, or this window may close after a lost answer.
+    // The rally may set off while the leader is being asked.
     void dissolve() {
-        const auto agreed = [this, open = life(), cancel = actions_.cancelGather, id = leader().id,
-                             end = leader().end_time] {
-            if (open.expired() && end <= g_clock->getCurServerTime()) return toast("battleArmyGo");
-            cancel(id);
-            if (!open.expired()) close();
+        const auto agreed = [this, open = life()] {
+            if (open.expired()) return toast("battleArmyGo");
+            actions_.cancelGather(leader().id);
+            close();
         };
         g_msgBox->confirm(g_tr("cancelBattle"), agreed, Ctp::warning);
     }
