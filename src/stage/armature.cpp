@@ -107,7 +107,7 @@ double Armature::seconds(std::string_view clip) const {
 }
 
 void Armature::onFrameEvent(FrameHandler handler, std::vector<std::string> awaited) {
-    frameEvent_ = std::move(handler);
+    frameEvent_ = kept(std::move(handler));
     awaited_ = std::move(awaited);
 }
 
@@ -180,7 +180,8 @@ void Armature::step(double seconds) {
 
 bool Armature::tell(Movement movement) {
     const int play = plays_;
-    if (const auto handler = movement_) host::guarded("movement", [&] { handler(movement, std::string(clip_->name)); });
+    if (const auto handler = movement_)  // it may replace itself
+        host::guarded("movement", [&] { (*handler)(movement, std::string(clip_->name)); });
     return play == plays_ && running();
 }
 
@@ -192,7 +193,7 @@ bool Armature::tellEvents() {
         const auto handler = frameEvent_;
         if (!handler) continue;
         Node& part = parts_.empty() ? *this : *parts_[static_cast<std::size_t>(event.part)];
-        host::guarded("frame event", [&] { handler(part, event.name, frameAt(event.time), frameAt(time_)); });
+        host::guarded("frame event", [&] { (*handler)(part, event.name, frameAt(event.time), frameAt(time_)); });
         if (play != plays_ || !running()) return false;
     }
     return true;

@@ -33,7 +33,10 @@ public:
     std::string clip() const { return clip_ ? clip_->name : ""; }  // name of the last played clip
     bool playing() const { return moving_; }
 
-    void onMovement(std::function<void(Movement, const std::string& clip)> handler) { movement_ = std::move(handler); }
+    // A handler may keep a count of its own, play another clip, replace itself or remove the armature. An empty one
+    // takes the last one away.
+    using MovementHandler = std::function<void(Movement, const std::string& clip)>;
+    void onMovement(MovementHandler handler) { movement_ = kept(std::move(handler)); }
     // `set` is the frame at which the event stands in the file, `now` the frame on the screen, both at 60 frames a
     // second. `awaited` lists events that the caller waits for: they come even when the file is missing.
     using FrameHandler = std::function<void(Node& part, const std::string& event, int set, int now)>;
@@ -51,6 +54,10 @@ protected:
 
 private:
     explicit Armature(std::shared_ptr<const ArmatureFile> file) : file_(std::move(file)) {}
+    template <class Handler>
+    static std::shared_ptr<Handler> kept(Handler handler) {
+        return handler ? std::make_shared<Handler>(std::move(handler)) : nullptr;
+    }
     void gatherParts();
     void step(double seconds);
     bool tell(Movement movement);
@@ -66,8 +73,9 @@ private:
     std::size_t nextEvent_ = 0;
     int plays_ = 0, timer_ = 0;
     bool moving_ = false, begun_ = false, ended_ = false, loops_ = false;
-    std::function<void(Movement, const std::string&)> movement_;
-    FrameHandler frameEvent_;
+    // Both are null without a handler.
+    std::shared_ptr<MovementHandler> movement_;
+    std::shared_ptr<FrameHandler> frameEvent_;
     std::vector<std::string> awaited_;
 };
 

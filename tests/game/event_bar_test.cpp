@@ -57,6 +57,16 @@ TEST(EventBar, ComesWithItsBuildingAndOnlyInTheCity) {
     EXPECT_FALSE(play.shows("RightButton"));
 }
 
+TEST(EventBar, IsIntroducedWithALightThatGoesOut) {
+    AtEventBar play;
+    const auto shines = [&] { return !play.control("Image_1_0")->children().empty(); };
+    mainSurfaceEventBar::updateEventBarVisible(true);
+    play.wait(3);
+    EXPECT_TRUE(shines());
+    play.wait(5);
+    EXPECT_FALSE(shines());
+}
+
 TEST(EventBar, FetchesTrainedSoldiers) {
     AtEventBar play;
     EXPECT_EQ(play.light("Button_1"), "Effect_ShiJianTiaoOver");

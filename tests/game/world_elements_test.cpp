@@ -100,6 +100,20 @@ TEST(MapElements, AreDrawnAsSoonAsTheAnswerComes) {
     EXPECT_GT(body->width(), 0);
 }
 
+TEST(MapElements, AreStruckAsOftenAsTheirKindDemands) {
+    OnMap play;
+    tell(play, {{element(7, 1701, here)}});
+    auto* boss = dynamic_cast<ElementBody*>(g_worldMap->getTileData_bigTileIndex(here)->display);
+    ASSERT_NE(boss, nullptr);
+    boss->playAttackEffect({1, 0});
+    const double blow = shownIn<stage::Armature>(boss).at(0)->seconds("Ce");
+    const int blows = g_data->map_element.find(1701)->anim_time;
+    play.wait(blow * (blows - 0.5));
+    EXPECT_TRUE(play.shows("hit"));
+    play.wait(blow);
+    EXPECT_FALSE(play.shows("hit"));
+}
+
 TEST(MapElements, GetTheirTilesBack) {
     OnMap play;
     const Json castle = element(7, 1501, here);

@@ -138,6 +138,26 @@ TEST_F(Animation, ObeysItsHandlers) {
     EXPECT_TRUE(scene->children().empty());
 }
 
+TEST_F(Animation, LetsItsHandlersCountAndReplaceThemselves) {
+    Armature& armature = *scene->make<Armature>("figure");
+    armature.onMovement([&, laps = 0](Movement movement, const std::string&) mutable {
+        if (movement == Movement::start || ++laps < 3) return;
+        armature.onMovement({});
+        told += "laps " + std::to_string(laps) + ";";
+    });
+    armature.onFrameEvent([&, events = 0](auto&&...) mutable {
+        if (++events < 4) return;
+        armature.onFrameEvent({});
+        told += "events " + std::to_string(events) + ";";
+    });
+    armature.play("hit", Armature::looped);
+    for (int i = 0; i < 10; ++i) director().step(0.5);
+    EXPECT_EQ(told, "events 4;laps 3;");
+    const double turn = armature.part("arm").rotation();
+    director().live(0.25);
+    EXPECT_NE(armature.part("arm").rotation(), turn) << "nobody waits for its events";
+}
+
 TEST_F(Animation, ShowsOtherThingsOnItsParts) {
     Armature& armature = add("figure");
     auto portrait = std::make_shared<Node>(), other = std::make_shared<Node>();
