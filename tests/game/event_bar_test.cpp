@@ -114,6 +114,10 @@ TEST(EventBar, HelpsAlliesAndTellsWhoHelped) {
     ASSERT_TRUE(play.open());
     // The newest 30 notices, one of which has no text, and a line about the player's own help.
     EXPECT_EQ(play.list().count(), 29 + 1);
+
+    play.press("Button_1");  // this button stands higher than the open panel
+    EXPECT_TRUE(play.open());
+    EXPECT_TRUE(play.sees(g_tr("camp_infantry")));
 }
 
 TEST(EventBar, DoesntReportHelpThatWasRefused) {

@@ -402,7 +402,7 @@ private:
     Answer touchOutside(const Touch& touch) {
         if (!open_) return Answer::refuse;
         const Vec2 place = panel_.toNode(touch.place);
-        const bool beside = place.x < 0 || place.y < 0 || place.y > panel_.height();
+        const bool beside = place.x < 0 || (place.x <= panel_.width() && (place.y < 0 || place.y > panel_.height()));
         if (!beside) return Answer::refuse;
         setContentNodeVisible(false, true);
         return Answer::swallow;
