@@ -1,3 +1,4 @@
+#include "core/saveCache.h"
 #include "core/sceneManager.h"
 #include "doors/frame.h"
 #include "game/city/homeBlurLayer.h"
@@ -242,6 +243,28 @@ TEST(CityBlur, ShowsItsLastPictureAfterTheCityHasClosed) {
     window.setScene([](stage::Canvas& canvas) { stage::director().drawAsItStood(canvas); });
     window.draw();
     window.setScene({});
+}
+
+TEST(Weather, IsHiddenWithTheWaterWhilePowerIsSaved) {
+    BareCity play;
+    const auto expect = [](bool shown) {
+        const stage::Node& city = *homeMap::state().root;
+        EXPECT_EQ(city.find("wave")->visible(), shown);
+        EXPECT_EQ(city.find("Effect_ZhuChengRain")->parent()->visible(), shown);
+    };
+    expect(true);
+    onPowerSaveOpen();
+    expect(false);
+    onPowerSaveClose();
+    expect(true);
+
+    g_saveCache->set("power_save", 1);
+    g_sceneManager->clearRoot(SceneManager::map);
+    onPowerSaveOpen();
+    g_sceneManager->addNodeForMap(homeMapLayer::create());
+    expect(false);
+    onPowerSaveClose();
+    expect(true);
 }
 
 TEST(Weather, StaysForAMinuteAndWhileThePlayerIsAway) {

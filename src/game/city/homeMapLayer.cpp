@@ -271,5 +271,12 @@ void homeMapLayer::showTip(Vec2 at, const std::string& text, double seconds) {
 void homeMapLayer::bubbleFired() { theCity->bubbleFired = true; }
 bool homeMapLayer::takeBubbleFired() { return std::exchange(theCity->bubbleFired, false); }
 
-void homeMapLayer::onPowerSaveOpen() { homeMap::showMovingWater(false); }
-void homeMapLayer::onPowerSaveClose() { homeMap::showMovingWater(true); }
+void homeMapLayer::onPowerSaveOpen() {
+    homeMap::showMovingWater(false);
+    homeScreenEffect::onPowerSaveOpen();
+}
+
+void homeMapLayer::onPowerSaveClose() {
+    homeMap::showMovingWater(true);
+    homeScreenEffect::onPowerSaveClose();
+}
