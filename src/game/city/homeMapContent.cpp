@@ -69,7 +69,8 @@ void decorate(Node& ground) {
     put(wave, waveName, {3134, 468});
     put(animation("Effect_Ship"), "ship", {3185, 685});
     put(animation("Effect_ZhuChengPuBu"), waterfallName, {2580, 715});
-    if (auto walkers = homeMapTispSoldier::create()) ground.add(std::move(walkers));
+    constexpr int onTheBridge = 4;  // the layout draws the bridge there
+    if (auto walkers = homeMapTispSoldier::create()) ground.add(std::move(walkers), onTheBridge);
     homeMap::showMovingWater(g_saveCache->number("power_save") == 0);
 }
 
