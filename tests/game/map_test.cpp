@@ -116,6 +116,46 @@ TEST(Menu, BurnsItsBeaconAsLongAsSomebodyAttacks) {
     EXPECT_FALSE(burns());
 }
 
+TEST(Menu, BurnsItsBeaconRightlyWhetherTheAnswerOrTheNewsComesFirst) {
+    using namespace Consts;
+    InGame play;
+    const std::string method = "Player/viewAttackArmy";
+    int attacks = 0;
+    play.server.answers["player/viewattackarmy"] = [&](standin::Call& call) {
+        call.data = standin::Json::array();
+        for (int i = 0; i < attacks; ++i) call.data.push_back({{"id", i}});
+    };
+    const auto burns = [&] { return play.shows("Image_TheFlames"); };
+    const auto tell = [&](int change) { raise(change > 0 ? CustomEvent::Attacked : CustomEvent::CloseTower); };
+    const auto awaitQuestion = [&] {
+        for (const int asked = play.server.count(method); play.server.count(method) == asked;) play.wait(0.1);
+    };
+    const struct {
+        int attacks, change;
+        bool newsFirst;  // the news comes while an answer is on its way that doesn't know of it yet
+    } orders[] = {{0, +1, true}, {0, +1, false}, {1, -1, true}, {2, -1, false}};
+    for (const auto& order : orders) {
+        SCOPED_TRACE(std::to_string(order.attacks) + (order.newsFirst ? " news first" : " answer first"));
+        attacks = order.attacks;
+        awaitQuestion();
+        play.wait(1);
+        EXPECT_EQ(burns(), attacks > 0);
+        if (order.newsFirst) play.server.misbehave({.path = method, .seconds = 2});
+        if (!order.newsFirst) attacks += order.change;
+        awaitQuestion();
+        play.wait(1);
+        attacks = order.attacks + order.change;
+        const int asked = play.server.count(method);
+        tell(order.change);
+        play.wait(3);
+        EXPECT_EQ(burns(), attacks > 0);
+        EXPECT_LE(play.server.count(method), asked + 1);
+        for (; attacks > 0; tell(-1)) --attacks;
+        play.wait(1);
+        EXPECT_FALSE(burns());
+    }
+}
+
 TEST(Menu, ShowsARallyForHalfAMinute) {
     InCity play;
     int rallies = 1;

@@ -82,11 +82,15 @@ public:
         listen(CustomEvent::Attacked, [this](const Value&) {
             ++*m_tower;
             showAttack(true);
+            overtaken_ = true;
         });
         listen(CustomEvent::CloseTower, [this](const Value&) {
             *m_tower = std::max(0, *m_tower - 1);
-            if (*m_tower > 0) return;
-            showAttack(false);
+            if (*m_tower == 0) showAttack(false);
+            overtaken_ = true;
+            // The last answer may have counted this already. On a battle map the news may be about the battle, of which
+            // an answer knows nothing.
+            if (visible()) askForAttacks();
         });
     }
 
@@ -181,8 +185,13 @@ private:
         return bubble;
     }
 
+    // If news comes while an answer is awaited, the answer may be older. The server is then asked once more.
     void askForAttacks() {
+        if (std::exchange(asking_, true)) return;
+        overtaken_ = false;
         const auto answered = [this](const Reply& reply) {
+            asking_ = false;
+            if (overtaken_) return askForAttacks();
             if (!reply) return;
             *m_tower = static_cast<int>(reply.data.size());
             showAttack(*m_tower > 0);
@@ -197,6 +206,8 @@ private:
 
     gameTools::MarkupText* task_ = nullptr;
     Panel* bubble_ = nullptr;  // above the rally button; says who leads the rally and what it attacks
+    bool asking_ = false;      // an answer about the attacks is awaited
+    bool overtaken_ = false;   // news of an attack has come since the last question
 };
 
 }  // namespace
