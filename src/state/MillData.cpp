@@ -3,15 +3,16 @@
 #include "core/Consts.h"
 #include "core/clock.h"
 
-void MillData::RequestCollect_Async(std::optional<stage::Vec2> startPos) {
-    g_vhHttp->post("mill/gain", {}, [this, startPos](const Reply& reply) {
+void MillData::RequestCollect_Async(std::optional<stage::Vec2> startPos, Busy busy) {
+    const auto answered = [this, startPos](const Reply& reply) {
         if (!reply) return;
         std::map<int, int> counts;
         reply.data["items"].each([&](auto, const Value& item) { ++counts[static_cast<int>(item.integer())]; });
         std::vector<data::DropTriple> drops;
         for (const auto& [item, count] : counts) drops.push_back({Consts::DropType::Props, item, count});
         if (!drops.empty()) collected(drops, startPos);
-    });
+    };
+    g_vhHttp->post("mill/gain", {}, answered, busy);
 }
 
 bool MillData::isHaveCollectionRes() {

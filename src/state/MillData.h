@@ -22,7 +22,7 @@ public:
 
     // Collects the finished products. Then `collected` is raised with them and the point of the screen where they
     // appear.
-    void RequestCollect_Async(std::optional<stage::Vec2> startPos = {});
+    void RequestCollect_Async(std::optional<stage::Vec2> startPos = {}, Busy busy = Busy::no);
     host::Signal<const std::vector<data::DropTriple>&, std::optional<stage::Vec2>> collected;
 
     bool isHaveCollectionRes();  // whether a product is finished

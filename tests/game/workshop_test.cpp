@@ -4,6 +4,7 @@
 #include "game/study/CollegeView.h"
 #include "host/clock.h"
 #include "state/BagMode.h"
+#include "state/MillData.h"
 #include "state/PlayerMode.h"
 #include "state/perPlayer.h"
 #include "tests/play/in_game.h"
@@ -35,13 +36,15 @@ TEST(Workshop, QueuesRemovesAndBuysPositions) {
 }
 
 TEST(Workshop, PaysNothingForAProductThatEndsDuringTheQuestion) {
-    InCity play;
-    MillLayer::open();
-    play.wait(0.1).tap("btn_finish").wait(0.5);
-    const long long gems = g_PlayerMode->getDiamonds();
-    play.skip(2400).tap("btn_ok").wait(0.5);
-    EXPECT_EQ(play.server.count("mill/acceItem"), 0);
-    EXPECT_EQ(g_PlayerMode->getDiamonds(), gems);
+    for (const double asked : {2393, 2400}) {  // in the last seconds, the order might reach the server too late
+        InCity play;
+        MillLayer::open();
+        play.wait(0.1).tap("btn_finish").wait(0.5);
+        const long long gems = g_PlayerMode->getDiamonds();
+        play.skip(asked).tap("btn_ok").wait(0.5);
+        EXPECT_EQ(play.server.count("mill/acceItem"), 0);
+        EXPECT_EQ(g_PlayerMode->getDiamonds(), gems);
+    }
 }
 
 TEST(Workshop, SwitchesBetweenUnlockedTiers) {
@@ -84,6 +87,39 @@ TEST(Workshop, CollectsFinishedProductsWithoutFloodingTheServer) {
     play.server.answers["mill/gain"] = [](standin::Call& call) { call.change("PlayerMill"); };
     play.skip(1801).wait(5);
     EXPECT_LE(play.server.count("mill/gain"), 5);
+}
+
+TEST(Workshop, CollectsAProductWhoseEndTheCityHearsOfFirst) {
+    InCity play;
+    MillLayer::open();
+    play.wait(0.1);
+    const std::pair<int, double> queue[] = {{30501, 2401}, {30201, 1801}};  // items, and the seconds that they take
+    for (int collections = 0; const auto& [item, seconds] : queue) {
+        const long long had = g_BagMode->findItemNumberById(item);
+        host::clock::advance(seconds);
+        g_millData->RequestData();
+        play.wait(1.5);
+        EXPECT_EQ(g_BagMode->findItemNumberById(item), had + 1);
+        EXPECT_EQ(play.server.count("mill/gain"), ++collections);
+    }
+}
+
+TEST(Workshop, RemovesNothingWhileACollectionMovesTheQueue) {
+    using standin::World;
+    for (const auto trouble : {World::Mischief::late, World::Mischief::cut}) {
+        InCity play;
+        MillLayer::open();
+        play.wait(0.1).tap("product_3");  // the second one that waits
+        play.server.misbehave({.path = "mill/gain", .kind = trouble, .seconds = 2});
+        play.skip(2401).wait(1.2);
+        ASSERT_EQ(play.server.count("mill/gain"), 1);
+        tapIn(play, "wait_1", "btn_remove");
+        EXPECT_EQ(play.server.count("mill/delItem"), 0);
+        if (trouble == World::Mischief::cut) play.tap("btn_ok");  // the player is told that the answer was lost
+        play.wait(2);
+        tapIn(play, "wait_1", "btn_remove");
+        EXPECT_EQ(play.server.last("mill/delItem")["num"], 2) << "only the product in work is before it";
+    }
 }
 
 TEST(StudyHall, OpensOnlyWhenTheServerAnswers) {

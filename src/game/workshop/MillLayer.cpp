@@ -104,6 +104,7 @@ private:
     void updateView() {
         updateSelectList();
         const auto block = g_millData->GetData();
+        const long long begun = working_ ? mill_.begin_time : 0;
         mill_ = block ? *block : PlayerMill{};
         working_.reset();
         places_.clear();
@@ -114,6 +115,13 @@ private:
             ++place;
         }
         for (int i = 1; i <= positions; ++i) showPosition(i);
+        // The city behind this window may hear first that the product in work is finished. Then tick() never sees its
+        // end.
+        const bool replaced = begun && (!working_ || mill_.begin_time != begun);
+        if (replaced && g_millData->isHaveCollectionRes()) {
+            collecting_.reset();
+            collect();
+        }
         showWork();
     }
 
@@ -155,7 +163,8 @@ private:
         collecting_.done();
         stop(ticking_);
         later(0, [this] {
-            g_millData->RequestCollect_Async(furnacePoint());
+            // The places of the waiting products change, so none can be removed until the answer is here.
+            g_millData->RequestCollect_Async(furnacePoint(), Busy::yes);
         });  // in the next frame the furnace has its place
     }
 
@@ -193,7 +202,7 @@ private:
     void finishAtOnce() {
         const std::int64_t end = mill_.begin_time + working_->second;
         const auto finish = [end, item = working_->item_id, from = furnacePoint()](long long) {
-            if (g_clock->getCurServerTime() >= end) return;  // the gems would pay for the next product
+            if (!isWorthGems(end - g_clock->getCurServerTime())) return;  // the gems might pay for the next product
             const data::DropTriple product{Consts::DropType::Props, item, 1};
             if (g_vhHttp->ask("mill/acceItem", {{"itemId", item}})) dropFlyEffect::show({&product, 1}, from, true);
         };
