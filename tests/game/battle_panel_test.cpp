@@ -277,6 +277,16 @@ TEST(BattlePanel, LeavingTheMapDropsOnlyTheNewsThatStillWaits) {
     EXPECT_FALSE(play.sees("十连破"));
 }
 
+TEST(BattlePanel, BurnsItsBeaconUntilTheNewsThatTheAttackHasEnded) {
+    AtWar play(War::guild);
+    play.enter();
+    g_gameCommon->dispatchEvent(Consts::CustomEvent::Attacked);
+    play.wait(61);  // meanwhile the server has told once that nobody attacks the player's city
+    EXPECT_TRUE(play.shows("Image_TheFlames"));
+    g_gameCommon->dispatchEvent(Consts::CustomEvent::CloseTower);
+    EXPECT_FALSE(play.shows("Image_TheFlames"));
+}
+
 TEST(BattlePanel, APortraitThatTheTablesLackIsReplacedInTheRecord) {
     AtWar play(War::guild);
     play.own()["avatar_id"] = 9999;

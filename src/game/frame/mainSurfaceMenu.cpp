@@ -194,12 +194,13 @@ private:
             if (overtaken_) return askForAttacks();
             if (!reply) return;
             *m_tower = static_cast<int>(reply.data.size());
-            showAttack(*m_tower > 0);
+            // On a battle map, the panel's beacon also tells of attacks there, of which the answer knows nothing.
+            showAttack(*m_tower > 0, visible());
         };
         post("Player/viewAttackArmy", Json::object(), answered, Busy::quiet);
     }
-    void showAttack(bool attacked) {
-        battlePanel::showBeacon(attacked);
+    void showAttack(bool attacked, bool onPanel = true) {
+        if (onPanel) battlePanel::showBeacon(attacked);
         ui("Image_TheFlames").setVisible(attacked);
         attacked ? screenFire::show() : screenFire::hide();
     }
