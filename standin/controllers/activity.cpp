@@ -28,7 +28,7 @@ void getActivity(Call& call) {
 
 void npcDrop(Call& call) {
     const Json settings = {{"name", "流寇献宝"},
-                           {"memo", "活动期间击败世界地图上的流寇，即可缴获它们劫走的宝箱，打开可得下列物品。"},
+                           {"memo", "活动期间击败世界地图上的流寇，即可缴获他们劫走的宝箱，打开可得下列物品。"},
                            {"npc", {{"drop", asTriples({monstersChest})}}}};
     call.data = {{"activity", activityRecord(call, data::ActivityId::npcDrop, settings)}};
 }

@@ -67,7 +67,7 @@ void tellOfChest(Call& call) {
     constexpr int aMoment = 60;
     atAllAccounts(call, [](Call& theirs) {
         if (theirs.now - lastSeen(theirs.player) < aMoment)
-            proclaim(theirs, "今日联盟捐献又满一箱，请到“联盟科技”领取");
+            proclaim(theirs, "今日联盟捐献又满一箱，请到「联盟科技」领取");
     });
 }
 

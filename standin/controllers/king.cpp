@@ -171,7 +171,7 @@ void crown(Call& call, Json& war, const Json& person) {
         proclaim(theirs, person["nick"].get<std::string>() + " 登基为王，四海臣服！");
         sendMail(theirs, {Box::system, MailType::BecomeKing, {{"king_nick", person["nick"]}}});
         if (person["id"] == theirs.player.id)
-            sendNote(theirs, "主公已登基为王，可任命百官、赏赐礼包：点地图中央的王城，选“推举”。", "军师");
+            sendNote(theirs, "主公已登基为王，可任命百官、赏赐礼包：点地图中央的王城，选「推举」。", "军师");
     });
 }
 
@@ -273,7 +273,7 @@ void rewardPlace(Call& call, int place) {
 // Tells the leader the way to the palace, by a line in the alliance's chat and by a letter.
 void callLeader(Call& call) {
     if (numberIn(call.player["Guild"], "leader_player_id") != call.player.id) return;
-    sendNote(call, "我盟已夺得王城，请盟主推选新王：打开国王战，点图中的王城，再点地图上的王城，选“推举”。", "军师");
+    sendNote(call, "我盟已夺得王城，请盟主推选新王：打开国王战，点图中的王城，再点地图上的王城，选「推举」。", "军师");
     const Landmark& palace = thrones()[0];
     allySays(call, "王城已下，请盟主推选新王:x=" + std::to_string(palace.x) + ",y=" + std::to_string(palace.y));
 }
@@ -288,7 +288,7 @@ void remindLeader(Call& call, Json& war) {
         !seesCries(call.player, call.now))
         return;
     war["reminded"] = call.now;
-    proclaim(call, "王位空悬，请盟主推选新王：点地图中央的王城，选“推举”。");
+    proclaim(call, "王位空悬，请盟主推选新王：点地图中央的王城，选「推举」。");
 }
 
 void endWar(Call& call, Json& war) {

@@ -130,8 +130,8 @@ void callAgain(Call& call, War war, Json& round) {
 // Tells a player who leaves the field how to come back. The battle goes on, and nothing in the city shows it.
 void tellTheWayBack(Call& call, War war, const Json& round) {
     if (numberIn(round, "status") != phasesOf(war).battle()) return;
-    proclaim(call, war == War::guild ? "我盟仍在激战，点“联盟争霸”可重返战场。"
-                                     : cityName(numberIn(round["battle"], "city")) + "仍在激战，点“城战”可重返战场。");
+    proclaim(call, war == War::guild ? "我盟仍在激战，点「联盟争霸」可重返战场。"
+                                     : cityName(numberIn(round["battle"], "city")) + "仍在激战，点「城战」可重返战场。");
 }
 
 bool isWatched(const Json& round, Time now) {

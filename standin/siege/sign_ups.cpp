@@ -119,7 +119,7 @@ void joinBattleOf(Call& call, Player& ally) {
     for (const char* part : {"signedAt", "chosen", "status", "ends"}) round[part] = theirs[part];
     round["battle"] = saved(seenBy(std::move(battle), call.player));
     withBattle(call, War::guild, [](Battle&) {});  // tells the other players of the new fighter
-    proclaim(call, "我盟正在争霸，点“联盟争霸”即可参战！");
+    proclaim(call, "我盟正在争霸，点「联盟争霸」即可参战！");
 }
 
 // A player who joins the alliance takes part in its war, also in a battle that has begun.

@@ -178,7 +178,7 @@ void playerCampScoreAward(Call& call) {
 void tellOfWaitingRewards(Call& call) {
     const auto waits = [&](const data::Country_battle_drop* step) { return stateOf(call.player, *step) == due; };
     if (const auto count = std::ranges::count_if(data::cityBattleRewards(ownLadder), waits); count > 0)
-        sendNote(call, "城战个人积分有" + std::to_string(count) + "份奖励可领：点“城战”，再点“奖励”。", "军师");
+        sendNote(call, "城战个人积分有" + std::to_string(count) + "份奖励可领：点「城战」，再点「奖励」。", "军师");
 }
 
 // Sends the reward of a title to one of the best of the player's camp.

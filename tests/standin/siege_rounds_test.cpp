@@ -77,7 +77,7 @@ TEST(Siege, LeavingARunningBattleShowsOnceTheWayBack) {
             soldier.cried.clear();
             soldier.ask("Activity/getActivity");
             soldier.wait(1);
-            return soldier.cried.find(war == War::guild ? "“联盟争霸”可重返" : "“城战”可重返") != std::string::npos;
+            return soldier.cried.find(war == War::guild ? "「联盟争霸」可重返" : "「城战」可重返") != std::string::npos;
         };
         EXPECT_TRUE(goHome());
         EXPECT_FALSE(goHome()) << "the player was at home already";

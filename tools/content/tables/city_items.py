@@ -63,7 +63,7 @@ def _goods():
 def _speed_ups():
     speeds = [dict(id=20701, type=0, item_num=300), dict(id=20702, type=0, item_num=3600)]
     for i, (_, span) in enumerate((_STEPS[0], _STEPS[3]), 1):
-        _item(20700 + i, f"{span}通用加速", f"减少任意队列{span}。", 1 + i, speed=True, tap=0, paths=(4, 101))
+        _item(20700 + i, f"{span}通用加速", f"减少任一工作的时间{span}。", 1 + i, speed=True, tap=0, paths=(4, 101))
     for type, (first, family, name, what) in enumerate(_SPEEDS, 1):
         for i, (seconds, span) in enumerate(_STEPS):
             _item(first + i, span + name, f"减少{what}时间{span}。", 1 + (i + 1) // 2, family=family, speed=True,
@@ -75,8 +75,8 @@ def _speed_ups():
 # Tools: id, name, effect, quality, whether the bag can use it (0 no, 1 one at a time).
 _TOOLS = [
     (21200, "随机迁城令", "将城池迁到随机的位置。", 2, 1), (21300, "高级迁城令", "将城池迁到指定的空地。", 4, 0), (21400, "联盟迁城令", "将城池迁到盟主城池附近。", 3, 1),
-    (21500, "召回令", "召回一支行军中的军队。", 2, 0), (21600, "高级召回令", "召回一支已出发的集结军队。", 3, 0), (21701, "急行军", "使一支军队的剩余行军时间减少30%。", 2, 0),
-    (21702, "高级急行军", "使一支军队的剩余行军时间减少50%。", 3, 0), (21703, "战场急行军", "使战场上的一支军队立即加速。", 3, 0),
+    (21500, "召回令", "召回一支行军中的军队。", 2, 0), (21600, "高级召回令", "召回一支已出发的集结军队。", 3, 0), (21701, "急行令", "使一支军队的剩余行军时间减少30%。", 2, 0),
+    (21702, "高级急行令", "使一支军队的剩余行军时间减少50%。", 3, 0), (21703, "战场急行令", "使战场上的一支军队立即加速。", 3, 0),
     (21802, "8小时免战牌", "8小时内，城池不会被侦察和攻击。", 2, 1), (21803, "24小时免战牌", "24小时内，城池不会被侦察和攻击。", 3, 1),
     (21804, "3天免战牌", "3天内，城池不会被侦察和攻击。", 4, 1), (21900, "点兵令", "24小时内，武将带兵上限提升25%。", 4, 1),
     (22001, "24小时战鼓", "24小时内，全军攻击提升20%。", 3, 1), (22002, "3天战鼓", "3天内，全军攻击提升20%。", 4, 1),
@@ -124,7 +124,7 @@ def _materials():
     for i, amount in enumerate((100, 500, 2000, 10000, 50000), 1):
         _item(51020 + i, f"{amount:,}点武魂", "神将使用后获得%{num}点经验。", i, type=MATERIAL, family=512, announce=0, tap=0, show=1,
             gives=[[1, 11000, amount]], paths=((9, 12), (12,), (), (), ())[i - 1])
-    for slot, name in enumerate(("神兵", "神甲", "神饰", "神驹"), 1):
+    for slot, name in enumerate(("神兵", "神铠", "神饰", "神驹"), 1):
         _item(53000 + slot, name + "碎片", "突破为红色装备所需的碎片，不可合成。", 6, type=FRAGMENT, announce=0, tap=0, paths=(12,))
 
 

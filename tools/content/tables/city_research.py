@@ -6,7 +6,7 @@ import rows
 from city_buffs import BUFF, KIND, NAME
 from city_growth import price, seconds, spared
 
-_AGES = "初级 中级 高级 精锐 无双".split()
+_AGES = "初级 中级 高级 特级 顶级".split()
 _FROM = (2, 9, 18, 27, 36)  # the institute's level at which each age begins
 _RAISE = (100, 150, 200, 300, 400)  # per ten thousand for each level, in each age
 _ARMS = (("infantry", "步兵"), ("cavalry", "骑兵"), ("archer", "弓兵"), ("siege", "战车"))

@@ -58,7 +58,7 @@ QUESTS = [(0, 1, 640001, 1, 25), (0, 2, 640002, 2, 2000), (1, 3, 640003, 3, 2001
           (0, 6, 640008, 6, 20), (0, 7, 640009, 7, 10), (1, 8, 640010, 3, 2004), (2, 8, 640011, 3, 2004), (3, 8, 640012, 3, 2004), (0, 9, 640013, 4, 15), (0, 10, 640014, 5, 20),
           (0, 11, 640015, 6, 25), (0, 12, 640016, 7, 15), (0, 13, 640016, 7, 15)]
 CITIES = {2001: "大梁", 2002: "宛城", 2003: "上党", 2004: "定陶"}
-QUEST_TEXTS = {1: "击败流寇%{num}次", 2: "在城战中击败%{num}名敌军", 4: "参与集结进攻%{num}次", 5: "攻打据点%{num}次", 6: "为盟友驻防%{num}次", 7: "攻破敌方城池%{num}次"}
+QUEST_TEXTS = {1: "击败流寇%{num}次", 2: "在城战中击败%{num}名敌军", 4: "参与集结进攻%{num}次", 5: "攻打据点%{num}次", 6: "为盟友驻守%{num}次", 7: "攻破敌方城池%{num}次"}
 
 
 def quests():
@@ -77,7 +77,7 @@ def places():
                                                       (7, 201, towers, "箭塔", "烽燧", "自动射击领地内的敌军。")):
         for i, need in enumerate(needs):
             steps = need % 100
-            says = f"联盟科技“{tech}”达到{(steps + 2) // 3}级{(steps - 1) % 3 + 1}星后开放第{order[i]}座{name}" if need else f"第{order[i]}座{name}，随时可以建造"
+            says = f"联盟科技「{tech}」达到{(steps + 2) // 3}级{(steps - 1) % 3 + 1}星后开放第{order[i]}座{name}" if need else f"第{order[i]}座{name}，随时可以建造"
             yield dict(id=first + i, element_id=element, count=i + 1, need_alliance_science=need, open_condition=rows.text(176000 + first + i, says),
                        description=rows.text(176100 + first + i, effect))
     for i, (name, effect) in enumerate((("联盟金矿", "盟友可在此采集黄金，取之不尽。"), ("联盟农场", "盟友可在此采集粮食，取之不尽。"), ("联盟林场", "盟友可在此采集木材，取之不尽。"),

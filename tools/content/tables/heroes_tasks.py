@@ -129,14 +129,14 @@ def main_line(top=50):
 
     def do(what, number, camp=0):
         if what == "build": raise_to(number)
-        if what == "train": add(TRAIN, "招募步兵", f"训练{number}名步兵", "兵力不足，何以自保？去步兵营操练一批士卒。", number=number, target=camp, action=900001)
-        if what == "ride": add(RIDE, "招募骑兵", f"训练{number}名骑兵", "骑兵迅捷，最宜讨伐流寇。去骑兵营操练一批。", number=number, target=camp, action=900002)
+        if what == "train": add(TRAIN, "训练步兵", f"训练{number}名步兵", "兵力不足，何以自保？去步兵营操练一批士卒。", number=number, target=camp, action=900001)
+        if what == "ride": add(RIDE, "训练骑兵", f"训练{number}名骑兵", "骑兵迅捷，最宜讨伐流寇。去骑兵营操练一批。", number=number, target=camp, action=900002)
         if what == "hunt":
             words = "城外流寇劫掠乡里。点齐兵马，出城讨贼。" if number < 10 else "此地流寇人多势众。先到校场，为武将换上最精锐的士兵，再出城讨贼。"
             add(HUNT, "讨伐流寇", f"击败{number}级流寇", words, number=number, action=900003)
         if what == "research": research(number)
         if what == "muster":
-            add(MUSTER, "整编军团", f"军团达到{number}名士兵", "营中还有预备兵。到校场打开军团，一键补满，再去讨贼。", number=number, target=41001)
+            add(MUSTER, "整编军团", f"军团达到{number}名士兵", "营中还有预备兵。到校场打开军团，点「补兵」补满，再去讨贼。", number=number, target=41001)
         if what == "second":
             words = "军团编制已经研成，可以多出一路人马。到校场点开第二军，选好武将，再拖动圆钮编入士兵。" if number < 100 else "第二军兵力单薄，难当一面。到校场点开第二军，多编入些士兵。"
             add(SECOND, "两军并进", f"第二军达到{number}名士兵", words, number=number, target=41001)
@@ -171,7 +171,7 @@ PRIVILEGES = {
     5: (1, "训练速度", {level: 500 * (level - 3) for level in range(4, 13)}), 6: (1, "研究速度", {level: 500 * (level - 4) for level in range(5, 13)}),
     7: (1, "治疗速度", {level: 1000 * (level - 4) for level in range(5, 13)}), 8: (1, "全军攻击", {level: 300 * (level - 5) for level in range(6, 13)}),
     9: (1, "全军防御", {level: 300 * (level - 6) for level in range(7, 13)}), 10: (1, "武将带兵上限", {level: 200 * (level - 7) for level in range(8, 13)}),
-    11: (2, "出征军队数量", {level: 1 if level < 8 else 2 if level < 11 else 3 for level in range(5, 13)}),
+    11: (2, "军团数量", {level: 1 if level < 8 else 2 if level < 11 else 3 for level in range(5, 13)}),
 }
 
 
@@ -212,16 +212,16 @@ def lessons(most): return lambda level: min(1 + (level - 9) // 2, most)
 
 FARMS = (BUILT, 26, int)
 SCENT = "率领山贼与水匪的首领佩有香囊木簪，击败他们便可取来。佩戴者驻守农田，粮食增产。"
-FORGED_SCENT = "铁匠铺可为香囊木簪升星。星级愈高，农田增产愈多。"
+FORGED_SCENT = "铁匠铺可为香囊木簪进阶。星级愈高，农田增产愈多。"
 HINTS = {
     1: [(BUILT, 41, int, None), (TROOPS, 0, 0, None), (HIRED, 50, 1, "李牧善于统兵，请他出山，军力必增。"),
-        (LEARNT, 2, lessons(5), "研习步兵攻击，同样的兵力也更能打。"), (CHOSEN, 1, lessons(5), "主公天赋中的带兵上限，点满不亏。")],
+        (LEARNT, 2, lessons(5), "研习步兵攻击，同样的兵力也更能打。"), (CHOSEN, 1, lessons(5), "主公天赋中的带兵上限，学满为上。")],
     2: [(*FARMS, "农田该扩建了，粮草是养兵的根本。"), (HIRED, 61, 1, "李悝尽地力之教，派他驻守农田再合适不过。"), (GEAR, finer(SCENTS), 1, SCENT),
         (STARS, finer(SCENTS), stars, FORGED_SCENT), (LEARNT, 87, lessons(5), "研究粮食产量，田不加亩而粮自增。"),
         (CHOSEN, 51, lessons(5), "主公天赋可提升全城粮食产量。")],
     3: [(BUILT, 4, int, "步兵营再升几级，便能练出更精锐的步兵。"), (TROOPS, soldier(1), lambda level: 50 * level, "营中还缺精兵。去步兵营操练一批，补入军团。"),
         (HIRED, 106, 1, "廉颇老当益壮，请他领军，战力倍增。"), (GEAR, finer(ARMOURS), 1, "率领流寇与盐枭的首领身披甲胄，击败他们便可取来，给武将穿上。"),
-        (STARS, finer(ARMOURS), stars, "好甲还须百炼。去铁匠铺为武将的甲胄升星。"), (LEARNT, 6, lessons(5), "研习步兵防御，少折一个老兵便是多得一个。"),
+        (STARS, finer(ARMOURS), stars, "好甲还须百炼。去铁匠铺为武将的甲胄进阶。"), (LEARNT, 6, lessons(5), "研习步兵防御，少折一个老兵便是多得一个。"),
         (CHOSEN, 2, lessons(5), "主公天赋中的步兵攻击，立竿见影。")],
     4: [(BUILT, 7, int, "战车负重最多，采集运粮都靠它。"), (TROOPS, soldier(4), lambda level: 20 * level, "一辆战车比两名步兵装得还多。去战车营操练一批，专司运粮。"),
         (HIRED, 58, 1, "蔺相如处事周全，由他押运可保无虞。"), (LEARNT, 17, lessons(4), "研究增设副将，多一队人马同行，便多装几车粮。"), (CHOSEN, 13, lessons(5), "主公天赋可提升部队负重。")],
