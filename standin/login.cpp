@@ -251,7 +251,7 @@ Json playedServers(const World& world, const std::string& body) {
 // Each visit shows another piece of advice.
 std::string notice(std::int64_t now) {
     static constexpr const char* advice[] = {
-        "点一下左上角的战力，参谋便告诉您眼下怎样变强。",
+        "点一下左上角的战力，军师便告诉您眼下怎样变强。",
         "农田与矿场存满了就不再增产，路过时记得收取。",
         "加入联盟后，建造与研究都可请盟友相助，每次相助都能省下时间。",
         "独力难胜的凶兽，可以在地图上发起集结，与盟友同去讨伐。",

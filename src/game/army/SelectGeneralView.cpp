@@ -50,6 +50,7 @@ GeneralCell::GeneralCell(std::string_view layout, const PlayerGeneral& general, 
 
     const int troops = isCross ? (row_ ? row_->max_soldier : 0) : g_ArmyMode->GetMaxArmyNum(general.general_id);
     ui<Label>("Text_ys2_0").setText(gameTools::groupedCount(troops));
+    if (isCross) ui<Label>("capacity").setText(g_tr("ownArmyCarry"));
     if (row_) {
         static constexpr std::array arms = {"infantry", "cavalry", "archer", "vehicles"};
         ui<Label>("Text_1").setText(g_tr(row_->general_name));

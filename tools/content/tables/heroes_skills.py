@@ -92,7 +92,7 @@ def battle(id, name, text, first, second="", number=None, **other):
 
 
 def battle_skills():
-    yield battle(ENCORE, "连策", "自动生效：该武将的其他战场技能可多施展%{num}次，神·孙膑可多施展两次。", "1", number=200,
+    yield battle(ENCORE, "连策", "自动生效：该武将的其他城战技能可多施展%{num}次，神·孙膑可多施展两次。", "1", number=200,
                  battle_skill_defalut_level=5)  # the highest, because higher levels would bring nothing
     for id, (name, effect, base, step, shown) in PASSIVE.items():
         listed = dict(num_type=RATE, active_skill_area_desc=rows.text(1415000 + id % 1000, effect + "%{num}%%。")) if shown == ALLIANCE else {}
