@@ -5,6 +5,7 @@
 #include "core/vhHttpEx.h"
 #include "data/tables.h"
 #include "doors/frame.h"
+#include "doors/guide.h"
 #include "doors/items.h"
 #include "doors/mapwindows.h"
 #include "doors/warhall.h"
@@ -49,6 +50,8 @@ void send(const Order& order, const BuildServerData& target, Json fields, bool i
                                        Json all = fields;
                                        all[order.army] = army;
                                        if (!isRally) all["useMove"] = useMove ? 1 : 0;
+                                       // The button of the faster march has gone on with the tutorial by itself.
+                                       if (!useMove && g_guideManager->getLastShowStep()) g_guideManager->execute();
                                        battleManager::postMarch(order.method, std::move(all));
                                    });
 }

@@ -55,11 +55,11 @@ _STEPS = """
 100502 control 1000301 angle=-160 tap=3
 100503 tile after=4
 100504 control 9999988 angle=-70
-100505 control 2000101
+100505 control 2000201
 100601 say img=guide/spoils.png tap=1 wait=11 旗开得胜！这些*缴获*全归主公。城外还有一座*金矿*，派兵采集，采满之后，他们会自己带着黄金回来。
 100602 tile show=6
 100603 control 7000102
-100604 control 2000101
+100604 control 2000201
 100605 control 1000301 angle=-160
 100701 say wait=1 军队在外，城中也不可闲着。自家的*金矿*时时都有产出，请点一下看看。
 100702 kind 16
