@@ -65,8 +65,13 @@ std::uint64_t sizeOf(const Tree& record) {
     return size;
 }
 
+std::string lowerCase(std::string text) {
+    for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    return text;
+}
+
 std::string digestOf(const Tree& record) {
-    std::string md5 = textOf(record, "md5");
+    std::string md5 = lowerCase(textOf(record, "md5"));
     require(md5.size() == 32);
     return md5;
 }
@@ -158,9 +163,7 @@ std::optional<Manifest> Manifest::parse(std::string_view text, bool isIOS) {
 
 std::optional<ServerCfg> ServerCfg::parse(std::string_view text, bool isIOS) {
     return decode(text, [&](const Tree& file) {
-        std::string enabled = file.at("updateEnabled");
-        for (char& letter : enabled) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-        ServerCfg config{enabled == "true", textOf(file, "skipCmpBigVer") == "true"};
+        ServerCfg config{lowerCase(file.at("updateEnabled")) == "true", textOf(file, "skipCmpBigVer") == "true"};
         config.text = text;
         if (!config.updateEnabled) return config;
         const Tree& hosts = file.at("updateUrl").at(platformOf(file.at("updateUrl"), isIOS));

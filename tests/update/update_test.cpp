@@ -50,6 +50,26 @@ TEST(Update, FetchesWhatDiffersOnceAndFollowsTheServerBack) {
     EXPECT_EQ(site.start().content(), installed);
 }
 
+TEST(Update, ReadsDigestsInAnyCase) {
+    Site site(installed);
+    site.publish("2.1.0.1", first, [](auto& list) {
+        const auto shout = [](auto& record) {
+            auto& md5 = record["md5"].template get_ref<std::string&>();
+            std::transform(md5.begin(), md5.begin() + 20, md5.begin(), [](unsigned char c) { return std::toupper(c); });
+        };
+        for (auto& record : list["assets"]) {
+            shout(record);
+            if (record.contains("childList"))
+                for (auto& child : record["childList"]) shout(child);
+        }
+    });
+    EXPECT_EQ(site.start().content(), firstRead);
+    EXPECT_EQ(site.asked("res/"), 3) << "what is the same as in the package stays";
+    site.publish("2.1.0.2", first);
+    EXPECT_EQ(site.start().content(), firstRead);
+    EXPECT_EQ(site.asked("res/"), 0);
+}
+
 TEST(Update, EveryKindOfContentIsNewAfterwards) {
     const auto version = [](int n, const std::string& sound) {
         const std::string number = std::to_string(n);
