@@ -35,13 +35,15 @@ void PageView::reload() {
                                 .mostBytes = longest,
                                 .get = true};
     host::http::post(page, list_.bound([this, asked = ++asked_](const host::http::Answer& answer) {
-        if (asked == asked_) show(answer.ok ? readPage(answer.text) : std::vector<PageParagraph>());
+        if (asked != asked_) return;
+        auto text = answer.ok ? readPage(answer.text) : std::vector<PageParagraph>();
+        if (text.empty()) text.push_back({g_tr(answer.ok ? "pageWithoutText" : "noticeMissing")});
+        show(std::move(text));
     }));
 }
 
 void PageView::show(std::vector<PageParagraph> text) {
     text_ = std::move(text);
-    if (text_.empty()) text_.push_back({g_tr("noticeMissing")});
     list_.clear();
     list_.fill(static_cast<int>(text_.size()), [this](int index) {
         const PageParagraph& paragraph = text_[static_cast<std::size_t>(index)];

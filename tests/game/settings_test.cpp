@@ -151,13 +151,17 @@ TEST(NoticePage, ShowsItsTextAndLeadsToTheBrowser) {
     host::playBrowser({});
 }
 
-TEST(NoticePage, SaysWhenThereIsNoAnnouncement) {
+TEST(NoticePage, SaysWhenThereIsNothingToRead) {
+    using Mischief = standin::World::Mischief;
     Play play;
-    g_sceneManager->clearRoot(SceneManager::webView);
-    play.server.misbehave({.path = "/notice/", .kind = standin::World::Mischief::status, .number = 500});
-    g_sceneManager->addNodeForWebView(std::make_shared<NoticeLayer>());
-    play.wait(0.5);
-    EXPECT_TRUE(play.sees("暂时无法读取公告"));
+    for (const auto& [kind, told] :
+         {std::pair{Mischief::status, "暂时无法读取公告"}, {Mischief::empty, "用浏览器打开」查看"}}) {
+        g_sceneManager->clearRoot(SceneManager::webView);
+        play.server.misbehave({.path = "/notice/", .kind = kind, .number = 500});
+        g_sceneManager->addNodeForWebView(std::make_shared<NoticeLayer>());
+        play.wait(0.5);
+        EXPECT_TRUE(play.sees(told));
+    }
 }
 
 // ---- the questionnaire
