@@ -11,7 +11,7 @@
 #include "standin/records.h"
 #include "state/AllianceMode.h"
 #include "state/PlayerMode.h"
-#include "tests/play/in_game.h"
+#include "tests/play/in_battle.h"
 #include "tests/play/mail_steps.h"
 
 namespace mail_window_test {
@@ -263,6 +263,19 @@ TEST(MailWindow, OnlyAgreeingMovesTheCity) {
     EXPECT_NEAR(g_PlayerMode->GetData()->x, 590, 3);  // the tile or the nearest free one
     EXPECT_FALSE(play.shows("content_panel"));
     EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::world);
+}
+
+TEST(MailWindow, ACallOfTheAllianceLeadsAwayFromABattle) {
+    const Record place = {{"x", 590}, {"y", 630}};
+    for (const MailType type : {MailType::AllianceMoveInvite, MailType::AtkWarning}) {
+        InBattle play(War::guild, StatusType::STATUS_ATTACK, InBattle::placed,
+                      withMails({{Box::alliance, type, place}}));
+        changeBattleScene::changeToWorld(War::guild, true);
+        read(play, viewType::Alliance, type);
+        play.tap("btn_accept").wait(3);
+        EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::world);
+        EXPECT_FALSE(play.shows("content_panel"));
+    }
 }
 
 TEST(MailWindow, AnInvitationLeadsIntoTheAlliance) {

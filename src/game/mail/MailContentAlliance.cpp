@@ -3,6 +3,7 @@
 #include "core/musicManager.h"
 #include "core/resManager.h"
 #include "data/tables.h"
+#include "doors/frame.h"
 #include "doors/mail.h"
 #include "doors/warhall.h"
 #include "game/mail/MailContent.h"
@@ -81,7 +82,11 @@ private:
         return true;
     }
 
-    void goThere() { MailHelper::jumpTo(facts_["x"].as<int>(), facts_["y"].as<int>()); }
+    // Leads away from a battle map, too. Links in reports don't.
+    void goThere() {
+        changeMapScene::gotoWorld_BigTileIndex(facts_["x"].as<int>(), facts_["y"].as<int>());
+        window().close();
+    }
 
     void showInvitation() {
         const Value guild = facts_["from_guild"];
