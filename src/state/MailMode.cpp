@@ -18,8 +18,11 @@ void MailMode::setMailData(int kind, const Mail& mail, std::optional<std::vector
     Box& box = boxes_[kind];
     MailEntryPtr& entry = mail.isChat() ? box.chats[mail.connect_id] : box.singles[mail.id];
     if (!entry) entry = std::make_shared<MailEntry>();
+    // The server doesn't know of every answer that the player has given to a letter.
+    const auto answered = mail.id == entry->mail.id ? entry->mail.memo : std::nullopt;
     // Older mails also arrive, when the player scrolls back.
     if (mail.id >= entry->mail.id) entry->mail = mail;
+    if (answered && answered->exec_flag != 0) entry->mail.memo = answered;
     if (!mail.isChat()) return;
     entry->chatLog[mail.id] = mail;
     if (groupMembers)

@@ -257,7 +257,10 @@ TEST(MailWindow, OnlyAgreeingMovesTheCity) {
     InCity play(withMails({invitation, invitation}));
     read(play, viewType::Alliance, MailType::AllianceMoveInvite);
     play.tap("btn_refuse").tap("btn_accept").tap("btn_back");
-    EXPECT_EQ(play.server.count("guild/handlechangecastlelocation"), 0);
+    g_MailMode->RequestData(viewType::Alliance, MailMode::older, 0);
+    tapIn(play, row(play, 0), "open");
+    play.tap("btn_accept").tap("btn_back");
+    EXPECT_EQ(play.server.count("guild/handlechangecastlelocation"), 0) << "it stays refused";
     tapIn(play, row(play, 1), "open");
     play.tap("btn_accept").wait(0.1);
     EXPECT_NEAR(g_PlayerMode->GetData()->x, 590, 3);  // the tile or the nearest free one
