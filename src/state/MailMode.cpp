@@ -201,10 +201,16 @@ void MailMode::onNewMail(const Value& push) {
     const int kind = static_cast<int>(push["cata_type"].integer());
     const long long id = push["mail_id"].integer();
     if (!window_.expired()) {
-        const auto insert = [this, kind, id](Fetched fetched) {
+        // The later of two mails may be answered for first. An open conversation then shows only what is newer, so that
+        // answer has to bring both.
+        const long long before = std::max(0LL, id - 1);
+        std::shared_ptr<long long> from = awaitedFrom_[kind].lock();
+        if (!from) awaitedFrom_[kind] = from = std::make_shared<long long>(before);
+        *from = std::min(*from, before);
+        const auto insert = [this, kind, id, from](Fetched fetched) {
             if (fetched.ok && !window_.expired()) newMail(kind, id);
         };
-        RequestData_Async(kind, newer, std::max(0LL, id - 1), insert, Busy::quiet);
+        RequestData_Async(kind, newer, *from, insert, Busy::quiet);
     } else {
         RequestData_Async(kind, newer, getDataMaxMinId(kind).max, {}, Busy::quiet);
         updateNewMailTips();

@@ -132,6 +132,8 @@ private:
     std::map<int, Box> boxes_;
     UnreadCounts unread_;
     std::set<long long> askedGroups_;  // groups whose members are being fetched
+    // For each kind, the id after which new mails are being asked for. It ends with the last of these requests.
+    std::map<int, std::weak_ptr<long long>> awaitedFrom_;
     host::Life window_;
 };
 

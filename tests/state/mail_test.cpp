@@ -100,4 +100,36 @@ TEST(Mail, ANewOneIsFetchedWhetherOrNotTheWindowIsOpen) {
     EXPECT_EQ(inserted, 120);
 }
 
+TEST(Mail, OfTwoInARowNoneIsMissingWhicheverAnswerComesFirst) {
+    Play play;
+    std::vector<std::pair<long long, long long>> asked;  // kind, and the id after which mails are wanted
+    play.server.answers["mail/getlist"] = [&](auto& call) {
+        asked.push_back({call.number("type"), call.number("id")});
+    };
+    const auto window = std::make_shared<int>();
+    g_MailMode->setMailView(window);
+    const auto arrives = [](int kind, long long id) {
+        g_gameCommon->dispatchEvent(Consts::CustomEvent::NewMail, toValue({{"cata_type", kind}, {"mail_id", id}}));
+    };
+    const auto wanted = [&] {
+        play.wait(0.5);
+        std::ranges::sort(asked);
+        return std::exchange(asked, {});
+    };
+    using Asked = decltype(asked);
+
+    arrives(viewType::ChatInfo, 120);
+    arrives(viewType::ChatInfo, 122);
+    arrives(viewType::System, 121);
+    EXPECT_EQ(wanted(), (Asked{{1, 119}, {1, 119}, {5, 120}}));
+    arrives(viewType::ChatInfo, 130);
+    EXPECT_EQ(wanted(), (Asked{{1, 129}}));
+
+    play.server.misbehave({.path = "Mail/getList", .kind = standin::World::Mischief::cut});
+    arrives(viewType::ChatInfo, 140);
+    EXPECT_EQ(wanted(), (Asked{{1, 139}}));
+    arrives(viewType::ChatInfo, 150);
+    EXPECT_EQ(wanted(), (Asked{{1, 149}})) << "the lost answer isn't awaited for ever";
+}
+
 }  // namespace mail_test
