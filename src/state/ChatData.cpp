@@ -24,13 +24,15 @@ ChatItemPtr itemOf(const Value& value, std::string_view channel) {
     return item;
 }
 
-// The newest messages of a list, which begins with the oldest one.
+// The newest messages of a list, oldest first.
 ChatData::Items itemsOf(const Value& list, std::string_view channel) {
-    ChatData::Items items;
-    std::size_t left = list.size();
+    std::multimap<std::int64_t, Value> newest;  // by time
     list.each([&](std::string_view, const Value& value) {
-        if (left-- <= mostKept) items.push_back(itemOf(value, channel));
+        newest.emplace(value["time"].integer(), value);
+        if (newest.size() > mostKept) newest.erase(newest.begin());
     });
+    ChatData::Items items;
+    for (const auto& [time, value] : newest) items.push_back(itemOf(value, channel));
     return items;
 }
 
@@ -66,8 +68,17 @@ std::string ChatData::historyMethod(const std::string& channel) const {
     return "";
 }
 
-void ChatData::store(const std::string& channel, const Value& list) {
-    if (list) channels_[channel] = itemsOf(list, channel);
+std::shared_ptr<const ChatData::Since> ChatData::sinceNow() {
+    const auto since = std::make_shared<Since>(Since{.alliances = alliances_});
+    arrived.on(since, [since = since.get()](const ChatItemPtr& item) { since->said.push_back(item); });
+    return since;
+}
+
+void ChatData::store(const std::string& channel, const Value& list, const Since& since) {
+    if (!list || (channel == ChatType::Guild && since.alliances != alliances_)) return;
+    channels_[channel] = itemsOf(list, channel);
+    for (const ChatItemPtr& item : since.said)
+        if (item->type == channel) insertChatDataItem(item);
 }
 
 bool ChatData::RequestChatDataByType(const std::string& channel) {
@@ -75,15 +86,15 @@ bool ChatData::RequestChatDataByType(const std::string& channel) {
     const std::string method = historyMethod(channel);
     const Reply reply = method.empty() ? Reply() : g_vhHttp->ask(method);
     if (!reply) return false;
-    store(channel, reply.data);
+    store(channel, reply.data, {.alliances = alliances_});
     changed();
     return true;
 }
 
 void ChatData::RequestChatDataByType_Async(const std::string& channel, Done done) {
-    const auto tell = [this, channel, done = std::move(done)](const Reply& reply) {
+    const auto tell = [this, channel, done = std::move(done), since = sinceNow()](const Reply& reply) {
         if (reply && channel != ChatType::BlackName) {
-            store(channel, reply.data);
+            store(channel, reply.data, *since);
             changed();
         }
         if (done) done(reply.ok);
@@ -95,16 +106,17 @@ void ChatData::RequestChatDataByType_Async(const std::string& channel, Done done
 }
 
 void ChatData::RequestAllData_Async(Done done) {
-    g_vhHttp->post("common/comboChat", Json::object(), [this, done = std::move(done)](const Reply& reply) {
+    const auto take = [this, done = std::move(done), since = sinceNow()](const Reply& reply) {
         if (reply) {
-            store(ChatType::World, reply.data["World"]);
-            store(ChatType::Guild, reply.data["Guild"]);
-            store(ChatType::Camp, reply.data["Camp"]);
+            store(ChatType::World, reply.data["World"], *since);
+            store(ChatType::Guild, reply.data["Guild"], *since);
+            store(ChatType::Camp, reply.data["Camp"], *since);
             blackList.SetData(reply.data["ChatBlackList"]);
             changed();
         }
         if (done) done(reply.ok);
-    });
+    };
+    g_vhHttp->post("common/comboChat", Json::object(), take);
 }
 
 ChatData::Items ChatData::GetData(const std::string& channel) {
@@ -140,7 +152,7 @@ bool ChatData::insertChatDataItem(const ChatItemPtr& item) {
     Items& items = channels_[item->type];
     if (std::ranges::any_of(items, [&](const ChatItemPtr& other) { return isSame(*other, *item); })) return false;
     items.push_back(item);
-    if (items.size() > mostKept) items.erase(items.begin());
+    if (items.size() > mostKept) items.erase(std::ranges::min_element(items, {}, &ChatItem::time));
     return true;
 }
 
@@ -207,6 +219,7 @@ void ChatData::leaveWar() {
 }
 
 void ChatData::leaveAlliance() {
+    ++alliances_;
     channels_.erase(ChatType::Guild);
     newCount_ = 0;
     changed();

@@ -125,7 +125,13 @@ public:
 
 private:
     std::string historyMethod(const std::string& channel) const;  // "" for a channel without history
-    void store(const std::string& channel, const Value& list);
+    // What has happened since a history was asked for.
+    struct Since {
+        Items said;       // may be missing in the history
+        int alliances{};  // how many alliances the player had left when it was asked for
+    };
+    std::shared_ptr<const Since> sinceNow();  // it follows the chat for as long as it exists
+    void store(const std::string& channel, const Value& list, const Since& since);
     // Saves a voice message, and plays it if the player wants that. False if it is known already, such as the player's
     // own message, which the server sends back.
     bool keepVoice(ChatItem& item, bool& played);
@@ -136,6 +142,7 @@ private:
     std::string current_, shown_;
     host::Life window_;
     int newCount_ = 0;
+    int alliances_ = 0;  // that the player has left
     ChatItemPtr lastWorld_;
     Patience patience_;
 };

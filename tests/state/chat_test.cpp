@@ -76,6 +76,48 @@ TEST(Chat, KeepsOnlyTheNewestOfTooManyMessages) {
     EXPECT_EQ(g_chatData->newest(ChatType::World)->time, 1000) << "nobody writes that much";
 }
 
+TEST(Chat, KeepsTheNewestLinesOfAHistoryInAnyOrder) {
+    Play play;
+    play.server.answers["common/viewallworldmsg"] = [](auto& call) {
+        std::vector<Json> lines;
+        for (int i = 400; i >= 1; --i) lines.push_back(said(ChatType::World, 7, i, "早"));
+        call.data = fromServer(list(lines));
+    };
+    EXPECT_EQ(g_chatData->GetData(ChatType::World).front()->time, 101);
+    hear(said(ChatType::World, 7, 401, "早"));
+    EXPECT_EQ(g_chatData->held(ChatType::World).front()->time, 102);
+    EXPECT_EQ(g_chatData->newest(ChatType::World)->time, 401);
+}
+
+TEST(Chat, KeepsWhatIsSaidWhileAHistoryIsOnItsWay) {
+    Play play;
+    give("Guild", {{"id", 7}});
+    const Json before = said(ChatType::World, 7, 100, "早"), both = said(ChatType::World, 7, 101, "吃了吗"),
+               after = said(ChatType::World, 8, 102, "吃了");
+    play.server.answers["common/combochat"] = [&](auto& call) {
+        call.data = {{"World", fromServer(list({before, both}))},
+                     {"Guild", fromServer(list({said(ChatType::Guild, 7, 100, "同盟")}))}};
+    };
+    const auto lines = [](const char* channel) {
+        std::string all;
+        for (const ChatItemPtr& item : g_chatData->held(channel)) all += item->content + " ";
+        return all;
+    };
+    g_chatData->RequestAllData_Async();
+    hear(both);
+    hear(after);
+    hear(said(ChatType::Guild, 8, 102, "在"));
+    play.wait(0.5);
+    EXPECT_EQ(lines(ChatType::World), "早 吃了吗 吃了 ");
+    EXPECT_EQ(lines(ChatType::Guild), "同盟 在 ");
+
+    g_chatData->RequestAllData_Async();
+    hear(said(ChatType::Guild, 8, 103, "保重"));
+    give("Guild", {{"id", 9}});
+    play.wait(0.5);
+    EXPECT_EQ(lines(ChatType::Guild), "") << "that was another alliance's talk";
+}
+
 TEST(Chat, WritesVoiceFilesOnlyUnderBareNames) {
     Play play;
     const std::string sound = "#!AMR\n...";
