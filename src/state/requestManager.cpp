@@ -178,7 +178,8 @@ std::vector<std::string> doubtedBlocks() {
     const auto addHeld = [&](const auto&... models) {
         ((models.held() ? names.push_back(models.blockName()) : void()), ...);
     };
-    addHeld(*g_TrapMode, *g_PlayerPubMode, *g_shopMarketData, *g_expeditionData, *g_playerDonateMode);
+    addHeld(*g_TrapMode, *g_PlayerPubMode, *g_shopMarketData, *g_expeditionData, *g_playerDonateMode, *g_MapCollectMode,
+            g_chatData->blackList);
     if (const auto& guild = g_AllianceMode->held(); guild && guild->id > 0)
         addHeld(g_AllianceMode->techs, AllianceShop::stock());
     return names;

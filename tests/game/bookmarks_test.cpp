@@ -32,6 +32,22 @@ TEST(Bookmarks, KeepPlacesAndLeadThere) {
     EXPECT_EQ(g_worldMap->getBigTileIndex_CurrentLookAt(), (Tile{640, 650}));
 }
 
+TEST(Bookmarks, AreRemovedFromTheListThoughTheAnswerWasLost) {
+    OnMap play;
+    collectLayer::open();
+    play.wait(0.3);
+    const auto cells = [&] {
+        int count = 0;
+        for (const auto& row : dynamic_cast<stage::ListView&>(*play.find("list")).rows())
+            count += static_cast<int>(row->children().size());
+        return count;
+    };
+    const int before = cells();
+    play.server.misbehave({.path = "dropCoordinate", .kind = standin::World::Mischief::cut});
+    play.tap("btn_remove").wait(0.5).tap("btn_ok2").wait(2);
+    EXPECT_EQ(cells(), before - 1);
+}
+
 TEST(Bookmarks, SuggestANameForWhatStaysAndCloseAtATapBeside) {
     using Kind = data::m_MapOriginType;
     OnMap play;

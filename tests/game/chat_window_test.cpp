@@ -201,6 +201,22 @@ TEST(ChatWindow, BlocksASenderUntilTheNameIsTakenOffTheList) {
     EXPECT_TRUE(play.sees("价格公道"));
 }
 
+TEST(ChatWindow, FollowsTheBlackListThoughTheAnswerWasLost) {
+    Chatting play(ChatType::World);
+    const auto lose = [&](const char* method) {
+        play.server.misbehave({.path = method, .kind = standin::World::Mischief::cut});
+    };
+    hear(ChatType::World, "买卖粮草");
+    lose("addChatBlack");
+    play.tap("head").tap("btn_block").wait(2).tap("btn_ok");
+    EXPECT_FALSE(play.sees("买卖粮草"));
+    play.tap("btn_hide").tap("tab_black").wait(0.3);
+    const int before = play.list().count();
+    lose("removeChatBlack");
+    play.tap("select").tap("btn_remove").wait(2);
+    EXPECT_EQ(play.list().count(), before - 1);
+}
+
 TEST(ChatWindow, SaysWhenNobodyIsBlocked) {
     Chatting play(ChatType::World);
     const auto removing = [&] { return dynamic_cast<Button&>(*play.find("btn_remove")).enabled(); };

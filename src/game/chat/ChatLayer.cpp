@@ -57,6 +57,9 @@ public:
         });
         list().scrolled.on(life(), [this](stage::ScrollEvent event) { scrolled(event); });
         g_chatData->arrived.on(life(), [this](const ChatItemPtr& item) { updateChatData(item); });
+        g_chatData->blackList.changed.on(life(), [this](auto& now, auto& before) {
+            if (now != before) shows(ChatType::BlackName) ? showBlackList() : showChatList();
+        });
         // The player may join or leave an alliance while the window is open.
         g_AllianceMode->changed.on(life(), [this](auto&, auto&) {
             later(0, [this] {
@@ -430,7 +433,7 @@ private:
         }
         if (ids.empty() || !askBlackList("Common/removeChatBlack", {{"black_player_ids", ids}})) return;
         for (const NodePtr& row : selected) list().removeRow(list().indexOf(row.get()));
-        offerToUnblock(list().count() > 0);
+        offerToUnblock(!g_chatData->blackList.held()->empty());
     }
 
     std::string typeOfBattle_;  // "" while no war runs

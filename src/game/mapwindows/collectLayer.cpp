@@ -135,6 +135,9 @@ public:
             if (chosen_) askToRemove(*chosen_);
         });
         tabs_.select(0);
+        g_MapCollectMode->changed.on(life(), [this](auto& now, auto& before) {
+            if (now != before) show();
+        });
     }
 
 private:
