@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "state/PlayerMode.h"
+#include "state/requestManager.h"
 
 namespace {
 
@@ -143,6 +144,34 @@ void MailMode::requestMembers(long long groupId) {
     });
 }
 
+// ---- deleting
+
+bool MailMode::requestDelete(int kind, std::vector<Mail> mails, int type) {
+    Json ids = Json::array();
+    for (const Mail& mail : mails) ids.push_back(mail.id);
+    Json fields = {{"mailIds", std::move(ids)}, {"type", type}};
+    const bool sent = !g_requestManager->inDoubt();
+    const Reply reply = g_vhHttp->ask("Mail/delete", fields);
+    if (!reply && !reply.refused && sent) lostDeletions_.push_back({kind, std::move(mails), std::move(fields)});
+    return reply.ok;
+}
+
+void MailMode::deleteAgain() {
+    for (Deletion& lost : std::exchange(lostDeletions_, {})) {
+        const auto deleted = [this, kind = lost.kind, mails = std::move(lost.mails)](const Reply& reply) {
+            if (!reply) return;
+            for (const Mail& mail : mails) {
+                // Somebody may have written since then.
+                const MailEntryPtr entry = getMailData(kind, mail.id, mail.type, mail.connect_id);
+                if (entry && entry->mail.id == mail.id) deleteMailData(kind, mail);
+            }
+            if (!window_.expired()) listChanged(kind);
+            updateNewMailTips();
+        };
+        g_vhHttp->post("Mail/delete", std::move(lost.fields), deleted, Busy::quiet);
+    }
+}
+
 // ---- unread mails
 
 bool MailMode::requestMailUnreadCount() {
@@ -222,4 +251,5 @@ void MailMode::forget() {
     boxes_.clear();
     unread_.clear();
     askedGroups_.clear();
+    lostDeletions_.clear();
 }

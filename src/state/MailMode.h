@@ -93,6 +93,11 @@ public:
     Fetched RequestData(int kind, Direction direction, long long mailId);  // waits
     void RequestData_Async(int kind, Direction direction, long long mailId, Done done = {}, Busy busy = Busy::no);
     Fetched requestChatLog(MailType mailType, long long connectId, Direction direction, long long mailId);  // waits
+    // Deletes mails on the server, and waits; the caller removes them from the store. `type` is the kind of a list that
+    // is shown whole, or 0. If the answer is lost, they are deleted by deleteAgain().
+    bool requestDelete(int kind, std::vector<Mail> mails, int type);
+    // Sends each order to delete whose answer was lost once more. When it succeeds, the mails leave the store.
+    void deleteAgain();
     // Fetches a mail that somebody shared; waits and doesn't store it.
     std::optional<Mail> RequestOneMailData(long long mailId);
     bool requestMailUnreadCount();  // waits
@@ -134,6 +139,12 @@ private:
     std::set<long long> askedGroups_;  // groups whose members are being fetched
     // For each kind, the id after which new mails are being asked for. It ends with the last of these requests.
     std::map<int, std::weak_ptr<long long>> awaitedFrom_;
+    struct Deletion {
+        int kind;
+        std::vector<Mail> mails;
+        Json fields;
+    };
+    std::vector<Deletion> lostDeletions_;
     host::Life window_;
 };
 

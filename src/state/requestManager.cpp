@@ -190,6 +190,7 @@ void refetchDoubtedFeatures() {
     const auto refetchHeld = [](auto&... models) { ((models.held() ? models.request({}, Busy::quiet) : void()), ...); };
     refetchHeld(*g_AllianceMode, *g_BuffMode, *g_luckyDrawData, CityBattleMode::sciences());
     refetchGifts();
+    g_MailMode->deleteAgain();
     for (const War war : {War::guild, War::city}) {
         if (!warState(war).player.held()) continue;
         const auto takeBlocks = [](const Reply& reply) {

@@ -29,6 +29,8 @@ public:
     // might repeat something that was already paid for, or cost more than the price that the player has read.
     enum class Doubt { none, serverAway, overtaken };
     Doubt settleDoubt();
+    // Whether the state is in doubt. The next tap's request then isn't sent.
+    bool inDoubt() const { return doubt_ != nullptr; }
     // Raised when the true state has come, outside any tap. A page that keeps data of its own fetches it again.
     host::Signal<> caughtUp;
 

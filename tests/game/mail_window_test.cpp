@@ -127,6 +127,60 @@ TEST(MailWindow, DeletesNothingLockedOrUnclaimed) {
     EXPECT_TRUE(standin::mailsOf(play.player()).empty());
 }
 
+TEST(MailWindow, DeletesOnceMoreWhenTheAnswerWasLost) {
+    using Mischief = standin::World::Mischief;
+    InCity play(withMails({note(ReadFlag::read), note(ReadFlag::read), note(ReadFlag::read)}));
+    open(play, viewType::System);
+    play.server.misbehave({.path = "Mail/delete", .kind = Mischief::cut});
+    tapIn(play, row(play, 0), "delete");
+    play.wait(2).tap("btn_ok").tap("btn_close").wait(0.5);
+    EXPECT_EQ(play.server.count("mail/delete"), 2);
+    open(play, viewType::System);
+    EXPECT_EQ(list(play).count(), 2);
+
+    play.refuse("mail/delete");
+    play.server.misbehave({.path = "Mail/delete", .kind = Mischief::cut});
+    tapIn(play, row(play, 0), "delete");
+    play.wait(60);
+    EXPECT_EQ(play.server.count("mail/delete"), 4) << "once more, not for ever";
+    EXPECT_EQ(list(play).count(), 2);
+}
+
+TEST(MailWindow, DeletesNothingLaterThatWasNotSent) {
+    using Mischief = standin::World::Mischief;
+    InCity play(withMails({note(ReadFlag::read)}));
+    open(play, viewType::System);
+    play.server.misbehave({.path = "Mail/setLock", .kind = Mischief::cut});
+    play.server.misbehave({.path = "data/index", .kind = Mischief::cut});
+    tapIn(play, row(play, 0), "lock");
+    play.wait(0.4).tap("btn_ok");
+    tapIn(play, row(play, 0), "delete");
+    EXPECT_TRUE(play.sees(g_tr("stateCaughtUp")));
+    play.wait(5);
+    EXPECT_EQ(play.server.count("mail/delete"), 0);
+}
+
+TEST(MailWindow, AsksBeforeALetterGoesOutTwice) {
+    InCity play;
+    open(play, viewType::SendMail);
+    const auto send = [&](const char* to, const char* text) {
+        play.type("Panel_recv", to).type("content_node", text).tap("btn_send").wait(0.2);
+        return play.server.count("mail/chat");
+    };
+    play.server.misbehave({.path = "Mail/chat", .kind = standin::World::Mischief::cut});
+    EXPECT_EQ(send("小满", "今夜攻城"), 1);
+    play.wait(2).tap("btn_ok");
+    EXPECT_EQ(send("小满;", "今夜攻城"), 1);
+    EXPECT_TRUE(play.sees(g_tr("letterMayHaveArrived")));
+    play.wait(0.5).tap("btn_cancel");
+    EXPECT_EQ(send("青梅", "今夜攻城"), 2);
+    EXPECT_EQ(send("小满", "明夜攻城"), 3);
+    EXPECT_EQ(send("小满", "今夜攻城"), 3);
+    play.wait(0.5).tap("btn_ok2");
+    EXPECT_EQ(play.server.count("mail/chat"), 4);
+    EXPECT_EQ(send("小满", "今夜攻城"), 5) << "the last one has certainly arrived";
+}
+
 TEST(MailWindow, OpensEveryMailOfTheGrownAccount) {
     InCity play;
     std::set<MailType> types;

@@ -233,7 +233,9 @@ bool MailBaseLayer::doDeleteMails(const Rows& rows) {
     if (doomed.empty()) return refuse(rows.empty() ? "plsSelectMails" : "plsFetchFirst");
     if (std::ranges::any_of(rows, isLocked)) return refuse("cannotDeleteLockedMail");
     const int whole = MailHelper::isShownWhole(category_) ? category_ : 0;
-    if (!g_vhHttp->ask("Mail/delete", {{"mailIds", idsOf(doomed)}, {"type", whole}})) return false;
+    std::vector<Mail> mails;
+    for (const MailListItem* row : doomed) mails.push_back(row->mail());
+    if (!g_MailMode->requestDelete(category_, std::move(mails), whole)) return false;
 
     if (opened_) {
         g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());

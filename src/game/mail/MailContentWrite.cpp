@@ -5,8 +5,14 @@
 #include "game/mail/MailHelper.h"
 #include "kit/SelectGuildPlayerView.h"
 #include "kit/airBox.h"
+#include "kit/msgBox.h"
+#include "state/perPlayer.h"
+#include "state/requestManager.h"
 
 namespace {
+
+// Letters whose answers were lost. They may have arrived.
+constinit PerPlayer<std::vector<Json>> lostLetters;
 
 class WritePop : public BaseLayer {
 public:
@@ -59,7 +65,16 @@ void MailContentWrite::send() {
         fields["type"] = names->size() > 1 ? MailRecipient::group : MailRecipient::nick;
         fields["toPlayer"] = *names;
     }
-    if (!g_vhHttp->ask("Mail/chat", fields)) return;
+    if (std::ranges::count(*lostLetters, fields) == 0) return deliver(fields);
+    g_msgBox->confirm(g_tr("letterMayHaveArrived"), bound([this, fields] { deliver(fields); }));
+}
+
+void MailContentWrite::deliver(const Json& letter) {
+    const bool sent = !g_requestManager->inDoubt();
+    const Reply reply = g_vhHttp->ask("Mail/chat", letter);
+    if (!reply && !reply.refused && sent) lostLetters->push_back(letter);
+    if (!reply) return;
+    std::erase(*lostLetters, letter);
     toast("sendSuccess");
     recipients_->setText("");
     text_->setText("");

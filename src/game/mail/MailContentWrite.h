@@ -11,6 +11,7 @@ public:
 private:
     void pickMembers();
     void send();
+    void deliver(const Json& letter);
 
     bool toAlliance_;
     std::string recvName_;
