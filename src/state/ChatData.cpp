@@ -68,17 +68,10 @@ std::string ChatData::historyMethod(const std::string& channel) const {
     return "";
 }
 
-std::shared_ptr<const ChatData::Since> ChatData::sinceNow() {
-    const auto since = std::make_shared<Since>(Since{.alliances = alliances_});
-    arrived.on(since, [since = since.get()](const ChatItemPtr& item) { since->said.push_back(item); });
-    return since;
-}
-
-void ChatData::store(const std::string& channel, const Value& list, const Since& since) {
-    if (!list || (channel == ChatType::Guild && since.alliances != alliances_)) return;
-    channels_[channel] = itemsOf(list, channel);
-    for (const ChatItemPtr& item : since.said)
-        if (item->type == channel) insertChatDataItem(item);
+void ChatData::store(const std::string& channel, const Value& list, Channels before) {
+    if (!list) return;
+    for (const ChatItemPtr& item : std::exchange(channels_[channel], itemsOf(list, channel)))
+        if (std::ranges::count(before[channel], item) == 0) insertChatDataItem(item);
 }
 
 bool ChatData::RequestChatDataByType(const std::string& channel) {
@@ -86,15 +79,15 @@ bool ChatData::RequestChatDataByType(const std::string& channel) {
     const std::string method = historyMethod(channel);
     const Reply reply = method.empty() ? Reply() : g_vhHttp->ask(method);
     if (!reply) return false;
-    store(channel, reply.data, {.alliances = alliances_});
+    store(channel, reply.data, channels_);
     changed();
     return true;
 }
 
 void ChatData::RequestChatDataByType_Async(const std::string& channel, Done done) {
-    const auto tell = [this, channel, done = std::move(done), since = sinceNow()](const Reply& reply) {
+    const auto tell = [this, channel, done = std::move(done), before = channels_](const Reply& reply) {
         if (reply && channel != ChatType::BlackName) {
-            store(channel, reply.data, *since);
+            store(channel, reply.data, before);
             changed();
         }
         if (done) done(reply.ok);
@@ -106,11 +99,11 @@ void ChatData::RequestChatDataByType_Async(const std::string& channel, Done done
 }
 
 void ChatData::RequestAllData_Async(Done done) {
-    const auto take = [this, done = std::move(done), since = sinceNow()](const Reply& reply) {
+    const auto take = [this, done = std::move(done), before = channels_](const Reply& reply) {
         if (reply) {
-            store(ChatType::World, reply.data["World"], *since);
-            store(ChatType::Guild, reply.data["Guild"], *since);
-            store(ChatType::Camp, reply.data["Camp"], *since);
+            store(ChatType::World, reply.data["World"], before);
+            store(ChatType::Guild, reply.data["Guild"], before);
+            store(ChatType::Camp, reply.data["Camp"], before);
             blackList.SetData(reply.data["ChatBlackList"]);
             changed();
         }
@@ -152,7 +145,7 @@ bool ChatData::insertChatDataItem(const ChatItemPtr& item) {
     Items& items = channels_[item->type];
     if (std::ranges::any_of(items, [&](const ChatItemPtr& other) { return isSame(*other, *item); })) return false;
     items.push_back(item);
-    if (items.size() > mostKept) items.erase(std::ranges::min_element(items, {}, &ChatItem::time));
+    if (items.size() > mostKept) items.erase(items.begin());
     return true;
 }
 
@@ -219,7 +212,6 @@ void ChatData::leaveWar() {
 }
 
 void ChatData::leaveAlliance() {
-    ++alliances_;
     channels_.erase(ChatType::Guild);
     newCount_ = 0;
     changed();

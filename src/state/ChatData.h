@@ -126,24 +126,20 @@ public:
 
 private:
     std::string historyMethod(const std::string& channel) const;  // "" for a channel without history
-    // What has happened since a history was asked for.
-    struct Since {
-        Items said;       // may be missing in the history
-        int alliances{};  // how many alliances the player had left when it was asked for
-    };
-    std::shared_ptr<const Since> sinceNow();  // it follows the chat for as long as it exists
-    void store(const std::string& channel, const Value& list, const Since& since);
+    using Channels = std::map<std::string, Items>;
+    // Stores a history. `before` is what the channels held when it was asked for: messages that have come since then
+    // may be missing in it, and stay.
+    void store(const std::string& channel, const Value& list, Channels before);
     // Saves a voice message, and plays it if the player wants that. False if it is known already, such as the player's
     // own message, which the server sends back.
     bool keepVoice(ChatItem& item, bool& played);
     bool showsGuildChat() const { return !window_.expired() && shown_ == ChatType::Guild; }
 
-    std::map<std::string, Items> channels_;
+    Channels channels_;
     std::map<std::string, long long> lastTimes_;
     std::string current_, shown_;
     host::Life window_;
     int newCount_ = 0;
-    int alliances_ = 0;  // that the player has left
     ChatItemPtr lastWorld_;
     Patience patience_;
 };

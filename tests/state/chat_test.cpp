@@ -110,12 +110,6 @@ TEST(Chat, KeepsWhatIsSaidWhileAHistoryIsOnItsWay) {
     play.wait(0.5);
     EXPECT_EQ(lines(ChatType::World), "早 吃了吗 吃了 ");
     EXPECT_EQ(lines(ChatType::Guild), "同盟 在 ");
-
-    g_chatData->RequestAllData_Async();
-    hear(said(ChatType::Guild, 8, 103, "保重"));
-    give("Guild", {{"id", 9}});
-    play.wait(0.5);
-    EXPECT_EQ(lines(ChatType::Guild), "") << "that was another alliance's talk";
 }
 
 TEST(Chat, WritesVoiceFilesOnlyUnderBareNames) {
