@@ -49,7 +49,6 @@ struct BlackListEntry {
     long long black_player_id{};
     std::string black_nick;
     int black_level{}, black_avatar_id{};
-    bool operator==(const BlackListEntry&) const = default;
 };
 
 class ChatBlackList : public Model<std::vector<BlackListEntry>> {

@@ -8,7 +8,6 @@ struct Bookmark {
     std::string name;
     int x{}, y{};
     int type{};  // Consts::SaveMarkType
-    bool operator==(const Bookmark&) const = default;
 };
 
 // The saved places, and the last state of the search panels on the world map.

@@ -201,6 +201,19 @@ TEST(ChatWindow, BlocksASenderUntilTheNameIsTakenOffTheList) {
     EXPECT_TRUE(play.sees("价格公道"));
 }
 
+TEST(ChatWindow, TakesANameOffALongBlackListAtItsPlace) {
+    Chatting play(ChatType::World);
+    for (int id = 901; id <= 912; ++id) g_vhHttp->ask("Common/addChatBlack", {{"black_player_id", id}});
+    play.tap("tab_black").wait(1);
+    ListView& list = play.list();
+    const int before = list.count();
+    list.setPlace(list.bottomPlace());
+    mailSteps::tapIn(play, *list.rows().back(), "select");
+    play.tap("btn_remove");
+    EXPECT_EQ(list.count(), before - 1);
+    EXPECT_NEAR(list.place().y, list.bottomPlace().y, 0.5);
+}
+
 TEST(ChatWindow, FollowsTheBlackListThoughTheAnswerWasLost) {
     Chatting play(ChatType::World);
     const auto lose = [&](const char* method) {
@@ -210,7 +223,7 @@ TEST(ChatWindow, FollowsTheBlackListThoughTheAnswerWasLost) {
     lose("addChatBlack");
     play.tap("head").tap("btn_block").wait(2).tap("btn_ok");
     EXPECT_FALSE(play.sees("买卖粮草"));
-    play.tap("btn_hide").tap("tab_black").wait(0.3);
+    play.tap("tab_black").wait(0.3);
     const int before = play.list().count();
     lose("removeChatBlack");
     play.tap("select").tap("btn_remove").wait(2);

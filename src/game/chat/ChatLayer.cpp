@@ -57,8 +57,10 @@ public:
         });
         list().scrolled.on(life(), [this](stage::ScrollEvent event) { scrolled(event); });
         g_chatData->arrived.on(life(), [this](const ChatItemPtr& item) { updateChatData(item); });
-        g_chatData->blackList.changed.on(life(), [this](auto& now, auto& before) {
-            if (now != before) shows(ChatType::BlackName) ? showBlackList() : showChatList();
+        // The player may have blocked somebody, or taken names off the list, although the answer was lost.
+        whenCaughtUp([this] {
+            if (shows(ChatType::BlackName)) return showBlackList();
+            if (curData_ && g_chatData->blackList.has(curData_->player_id)) hideBlocked();
         });
         // The player may join or leave an alliance while the window is open.
         g_AllianceMode->changed.on(life(), [this](auto&, auto&) {
@@ -389,10 +391,14 @@ private:
         actOn("btn_block", [this] {
             if (!askBlackList("Common/addChatBlack", {{"black_player_id", curData_->player_id}})) return;
             toast("chat_add_to_black_success");
-            showOperations(nullptr);
-            showChatList();
+            hideBlocked();
         });
         actOn("btn_remove", [this] { unblock(); });
+    }
+
+    void hideBlocked() {
+        showOperations(nullptr);
+        showChatList();
     }
 
     void showOperations(ChatItemPtr item) {
@@ -433,7 +439,7 @@ private:
         }
         if (ids.empty() || !askBlackList("Common/removeChatBlack", {{"black_player_ids", ids}})) return;
         for (const NodePtr& row : selected) list().removeRow(list().indexOf(row.get()));
-        offerToUnblock(!g_chatData->blackList.held()->empty());
+        offerToUnblock(list().count() > 0);
     }
 
     std::string typeOfBattle_;  // "" while no war runs

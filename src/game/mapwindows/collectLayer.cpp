@@ -135,9 +135,7 @@ public:
             if (chosen_) askToRemove(*chosen_);
         });
         tabs_.select(0);
-        g_MapCollectMode->changed.on(life(), [this](auto& now, auto& before) {
-            if (now != before) show();
-        });
+        whenCaughtUp([this] { show(); });  // a bookmark may be gone or changed although the answer was lost
     }
 
 private:
