@@ -232,10 +232,8 @@ void MailMode::onNewMail(const Value& push) {
     if (!window_.expired()) {
         // The later of two mails may be answered for first. An open conversation then shows only what is newer, so that
         // answer has to bring both.
-        const long long before = std::max(0LL, id - 1);
-        std::shared_ptr<long long> from = awaitedFrom_[kind].lock();
-        if (!from) awaitedFrom_[kind] = from = std::make_shared<long long>(before);
-        *from = std::min(*from, before);
+        std::shared_ptr<const long long> from = awaitedFrom_[kind].lock();
+        if (!from || *from >= id) awaitedFrom_[kind] = from = std::make_shared<long long>(std::max(0LL, id - 1));
         const auto insert = [this, kind, id, from](Fetched fetched) {
             if (fetched.ok && !window_.expired()) newMail(kind, id);
         };

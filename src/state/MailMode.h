@@ -138,7 +138,7 @@ private:
     UnreadCounts unread_;
     std::set<long long> askedGroups_;  // groups whose members are being fetched
     // For each kind, the id after which new mails are being asked for. It ends with the last of these requests.
-    std::map<int, std::weak_ptr<long long>> awaitedFrom_;
+    std::map<int, std::weak_ptr<const long long>> awaitedFrom_;
     struct Deletion {
         int kind;
         std::vector<Mail> mails;
