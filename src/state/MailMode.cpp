@@ -146,29 +146,24 @@ void MailMode::requestMembers(long long groupId) {
 
 // ---- deleting
 
-bool MailMode::requestDelete(int kind, std::vector<Mail> mails, int type) {
-    Json ids = Json::array();
-    for (const Mail& mail : mails) ids.push_back(mail.id);
-    Json fields = {{"mailIds", std::move(ids)}, {"type", type}};
+bool MailMode::requestDelete(int kind, const std::vector<long long>& ids, int type) {
+    const Json fields = {{"mailIds", ids}, {"type", type}};
     const bool sent = !g_requestManager->inDoubt();
     const Reply reply = g_vhHttp->ask("Mail/delete", fields);
-    if (!reply && !reply.refused && sent) lostDeletions_.push_back({kind, std::move(mails), std::move(fields)});
+    if (!reply && !reply.refused && sent) lostDeletions_.push_back({kind, ids, fields});
     return reply.ok;
 }
 
 void MailMode::deleteAgain() {
-    for (Deletion& lost : std::exchange(lostDeletions_, {})) {
-        const auto deleted = [this, kind = lost.kind, mails = std::move(lost.mails)](const Reply& reply) {
+    for (const Deletion& lost : std::exchange(lostDeletions_, {})) {
+        const auto deleted = [this, kind = lost.kind, ids = lost.ids](const Reply& reply) {
             if (!reply) return;
-            for (const Mail& mail : mails) {
-                // Somebody may have written since then.
-                const MailEntryPtr entry = getMailData(kind, mail.id, mail.type, mail.connect_id);
-                if (entry && entry->mail.id == mail.id) deleteMailData(kind, mail);
-            }
+            for (const MailEntryPtr& entry : getListData(kind))
+                if (std::ranges::count(ids, entry->mail.id) > 0) deleteMailData(kind, entry->mail);
             if (!window_.expired()) listChanged(kind);
             updateNewMailTips();
         };
-        g_vhHttp->post("Mail/delete", std::move(lost.fields), deleted, Busy::quiet);
+        g_vhHttp->post("Mail/delete", lost.fields, deleted, Busy::quiet);
     }
 }
 

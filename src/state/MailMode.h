@@ -95,7 +95,7 @@ public:
     Fetched requestChatLog(MailType mailType, long long connectId, Direction direction, long long mailId);  // waits
     // Deletes mails on the server, and waits; the caller removes them from the store. `type` is the kind of a list that
     // is shown whole, or 0. If the answer is lost, they are deleted by deleteAgain().
-    bool requestDelete(int kind, std::vector<Mail> mails, int type);
+    bool requestDelete(int kind, const std::vector<long long>& ids, int type);
     // Sends each order to delete whose answer was lost once more. When it succeeds, the mails leave the store.
     void deleteAgain();
     // Fetches a mail that somebody shared; waits and doesn't store it.
@@ -141,7 +141,7 @@ private:
     std::map<int, std::weak_ptr<const long long>> awaitedFrom_;
     struct Deletion {
         int kind;
-        std::vector<Mail> mails;
+        std::vector<long long> ids;
         Json fields;
     };
     std::vector<Deletion> lostDeletions_;

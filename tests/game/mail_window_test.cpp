@@ -156,6 +156,8 @@ TEST(MailWindow, DeletesNothingLaterThatWasNotSent) {
     play.wait(0.4).tap("btn_ok");
     tapIn(play, row(play, 0), "delete");
     EXPECT_TRUE(play.sees(g_tr("stateCaughtUp")));
+    play.server.misbehave({.path = "Mail/setLock", .kind = Mischief::cut});
+    tapIn(play, row(play, 0), "lock");
     play.wait(5);
     EXPECT_EQ(play.server.count("mail/delete"), 0);
 }

@@ -35,8 +35,8 @@ int tabOf(int category) {
     return found == std::end(categories) ? 0 : static_cast<int>(found - categories);
 }
 
-Json idsOf(const MailBaseLayer::Rows& rows) {
-    Json ids = Json::array();
+std::vector<long long> idsOf(const MailBaseLayer::Rows& rows) {
+    std::vector<long long> ids;
     for (const MailListItem* row : rows) ids.push_back(row->mail().id);
     return ids;
 }
@@ -233,9 +233,7 @@ bool MailBaseLayer::doDeleteMails(const Rows& rows) {
     if (doomed.empty()) return refuse(rows.empty() ? "plsSelectMails" : "plsFetchFirst");
     if (std::ranges::any_of(rows, isLocked)) return refuse("cannotDeleteLockedMail");
     const int whole = MailHelper::isShownWhole(category_) ? category_ : 0;
-    std::vector<Mail> mails;
-    for (const MailListItem* row : doomed) mails.push_back(row->mail());
-    if (!g_MailMode->requestDelete(category_, std::move(mails), whole)) return false;
+    if (!g_MailMode->requestDelete(category_, idsOf(doomed), whole)) return false;
 
     if (opened_) {
         g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
