@@ -22,7 +22,9 @@
 #include "state/ActivityData.h"
 #include "state/AllianceMode.h"
 #include "state/BagMode.h"
+#include "state/CityBattleMode.h"
 #include "state/PlayerMode.h"
+#include "state/format.h"
 #include "state/requestManager.h"
 #include "state/war/WarState.h"
 #include "tests/play/alliance_steps.h"
@@ -416,8 +418,10 @@ TEST(WarWindows, TheHolderOfACityCollectsBuysAndDonates) {
     const auto supplies = [] { return g_PlayerMode->held()->junzi; };
     long long before = supplies();
     play.press("Button_2001");
+    const long long output = data::citySupplies(1000, CityBattleMode::GetServerData(20).science_level);
+    EXPECT_TRUE(play.sees(gameTools::groupedCount(output)));
     play.press("btn_collect");
-    EXPECT_GT(supplies(), before + 1000);  // with the camp's science
+    EXPECT_EQ(supplies(), before + output);
     play.tap("btn_close");
     play.press("Button_2001");
     EXPECT_FALSE(play.enabled("btn_collect"));

@@ -84,7 +84,8 @@ private:
             if (own_ && thing.id == supplies)
                 thing.num = static_cast<int>(
                     data::citySupplies(thing.num, CityBattleMode::GetServerData(supplyScience).science_level));
-        showRewards(ui("output"), output, RowAlign::center);
+        // Whole numbers, since the science adds only a few per cent.
+        for (DropItemView* icon : showRewards(ui("output"), output, RowAlign::center)) icon->setCount(icon->getCount());
 
         ui("btn_collect").setVisible(own_);
         actOn("btn_collect", [this] { collect(); });
