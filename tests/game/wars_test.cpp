@@ -384,6 +384,37 @@ TEST(WarWindows, TheLordsSignUpSaysHowLongItLasts) {
     EXPECT_TRUE(lords.find(':') != std::string::npos) << lords;
 }
 
+// No push announces the general sign-up. The news of it may be early or late, or lost at first.
+TEST(WarWindows, WhoeverWaitsForTheGeneralSignUpCanSignUp) {
+    for (const int late : {-12, 0, 15}) {
+        AtWar play;
+        const auto today = [] { return g_clock->getCurServerTimeWithTimezone(g_clock->getCurServerTime()); };
+        play.skip(static_cast<double>(data::nextSignUp(today()).close - today() + 60));
+        play.skip(static_cast<double>(data::nextSignUp(today()).open - today() - 30));
+        const long long told = g_clock->getCurServerTime() + 30 + late;
+        play.server.answers["city_battle/getroundinfo"] = [told](standin::Call& call) {
+            using namespace Consts::CityBattleStatus;
+            call.data = {{"status", call.now < told ? SIGN_FIRST : SIGN_NORMAL}};
+        };
+        play.openCampMap();
+        play.openSignUp(2001);
+        ASSERT_TRUE(play.shows("btn_sign_3"));
+        play.wait(28);
+        if (late == 0)
+            play.server.misbehave({.path = "getRoundInfo", .times = 2, .kind = standin::World::Mischief::cut});
+        play.wait(30);
+        ASSERT_TRUE(play.shows("btn_sign_3")) << late;
+        const std::string left = play.find("Panel_3")->get<Label>("Text_nn2").text();
+        EXPECT_TRUE(left.find(':') != std::string::npos) << late << left;
+
+        play.tap("btn_close").wait(0.1);
+        EXPECT_NE(play.text("Text_djs2"), "00:00:00") << late;
+        play.press("Button_jr");
+        play.press("btn_sign_3");
+        EXPECT_EQ(play.round(War::city)["sign"]["city_id"], 2001) << late;
+    }
+}
+
 TEST(WarWindows, WithoutACampAManagerChoosesOneAndOthersAreTold) {
     for (const int rank : {1, 4}) {
         AtWar play(aGrownPlayer([rank](standin::Player& player) {

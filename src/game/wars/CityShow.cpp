@@ -161,6 +161,7 @@ private:
             askAgainAt_ = host::clock::steady() + pause;
             CityBattleMode::round().request({}, Busy::quiet);
         }
+        if (left == 0) aim();  // the news of the phase may have come before its time
         // If the server opens a sign-up outside the calendar, its end is unknown.
         const bool underWay =
             (status_ >= Status::SELECT_PLAYER && status_ <= Status::DOING) || (signUpRuns() && !knowsEnd_);

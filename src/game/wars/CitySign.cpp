@@ -1,6 +1,7 @@
 #include "game/wars/CitySign.h"
 
 #include "core/Consts.h"
+#include "core/clock.h"
 #include "core/localization.h"
 #include "core/resManager.h"
 #include "data/prices.h"
@@ -69,9 +70,14 @@ private:
             };
             CityBattleMode::AsyncGetSignInfo(bound(follow), city_.id, Busy::yes);
         });
+        countToEnd();
+    }
 
+    void countToEnd() {
         const auto window = CityBattleMode::GetSignOverTime();
         const auto over = [this] {
+            // The general sign-up follows that of the lords.
+            if (CityBattleMode::GetSignOverTime().end.value_or(0) > g_clock->getCurServerTime()) return countToEnd();
             g_airBox->show(wars::signUpIs(true));
             close();
         };
