@@ -253,6 +253,12 @@ TEST(WarWindows, AGuildWarEndsWithARewardAndStandsInTheRecords) {
     const bool won = play.round(War::guild)["history"][0]["won"] == true;
     EXPECT_EQ(play.text("champion"), last[won ? "guild_1_name" : "guild_2_name"].get<std::string>());
     EXPECT_TRUE(play.shows("Button_1"));
+    EXPECT_TRUE(play.shows("last_war"));
+    CrossBasicInfo counted = *g_activityData->crossBasicInfo.held();
+    counted.current_guild_info->round_status = 4;
+    g_activityData->crossBasicInfo.store(std::make_shared<CrossBasicInfo>(counted));
+    g_activityData->crossBasicInfo.NotificationUpdateShow();
+    EXPECT_TRUE(play.shows("champion") && !play.shows("last_war")) << "the podium is that of the war just fought";
     play.press("Button_ls");
     EXPECT_TRUE(play.sees(last["guild_2_name"].get<std::string>()));
 }

@@ -144,7 +144,9 @@ void MatchView::init(const CrossBasicInfo& info) {
 
 // Shows the best three of the last war, unless this is the first.
 void MatchView::showPodium(const CrossBasicInfo& info) {
-    ui("podium_words").setVisible(info.current_guild_info->current_round_id > 1);
+    const CrossGuildInfo& guild = *info.current_guild_info;
+    ui("podium_words").setVisible(guild.current_round_id > 1);
+    ui("last_war").setVisible(guild.round_status < rewards);  // from then on it shows the war that has just ended
     for (int place = 0; const char* name : {"champion", "second", "third"})
         setText(name, info.top_info.at(place++)["guild_name"].text());
 }
