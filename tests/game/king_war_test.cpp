@@ -94,6 +94,29 @@ TEST(KingWar, TellsWhoHasWonToWhoeverWatchesItsWindow) {
     EXPECT_FALSE(play.sees(g_tr("kwar_Opening")));
 }
 
+TEST(KingWar, TellsWhoHasWonToWhoeverOpenedItsWindowBeforeItBegan) {
+    for (const bool asleep : {false, true}) {
+        AtWar play(20);
+        changeMapScene::changeToHome(true);
+        kingActivityLayer::open();
+        play.wait(1);
+        const int asked = play.server.count("King/getScore");
+        play.server.answers["king/getinfo"] = [told = play.server.answers["king/getinfo"]](standin::Call& call) {
+            told(call);
+            call.data["King"].update({{"guild_id", 7}, {"guild_name", "河西盟"}});
+        };
+        if (asleep) {
+            play.skip(150);
+        } else {
+            EXPECT_TRUE(play.wait(90).sees(g_tr("kwar_Opening")));
+            EXPECT_EQ(play.server.count("King/getScore"), asked) << "its ranks stand still until the end";
+            play.wait(30);
+        }
+        EXPECT_TRUE(play.wait(5).sees(g_tr("kwar_allow") + "河西盟")) << asleep;
+        EXPECT_EQ(play.server.count("King/getScore"), asked + 1);
+    }
+}
+
 TEST(KingWar, NamesTheOwnersOfTheTownsOnceTheyCome) {
     AtWar play;
     play.server.misbehave({.path = "getTownInfo", .kind = standin::World::Mischief::cut});

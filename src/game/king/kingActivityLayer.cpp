@@ -78,7 +78,7 @@ private:
 
         showScore(score);
         fetched_ = g_clock->getCurServerTime();
-        watchesWar_ = g_kingInfo->isKingBattleStarted();
+        watchesWar_ = ranksMove_ = g_kingInfo->isKingBattleStarted();
         for (const char* caption : {"Text_1", "Text_2"}) ui("jiangli").get(caption).setVisible(watchesWar_);
         g_kingInfo->changed.on(life(), [this](const King& king, const King&) { king_ = king; });
         every(1, [this] { showStatus(); });
@@ -170,13 +170,17 @@ private:
 
     void showKingWar() {
         constexpr int refresh = 30, untilCounted = 2;
-        if (g_clock->getCurServerTime() - fetched_ >= refresh) askScore();
-        if (g_kingInfo->isKingBattleStarted())
-            return setText("Text_1_0", convertSecondToString(g_kingInfo->secondsLeft()));
+        const bool runs = g_kingInfo->isKingBattleStarted();
+        // A war may begin and end while the device sleeps.
+        const bool wasAhead = std::exchange(isAhead_, g_kingInfo->secondsLeft() > 0);
+        if (runs || (wasAhead && !isAhead_)) watchesWar_ = true;
+        if (ranksMove_ && g_clock->getCurServerTime() - fetched_ >= refresh) askScore();
+        if (ranksMove_ && runs) return setText("Text_1_0", convertSecondToString(g_kingInfo->secondsLeft()));
         setText("Text_1_0", g_tr("kwar_pointstr") + g_tr("kwar_pointrank"));
         for (const char* caption : {"Text_1", "Text_2"}) ui("jiangli").get(caption).setVisible(false);
+        if (runs || !watchesWar_) return;
         stop(warTimer_);
-        if (watchesWar_) later(untilCounted, [this] { hearResult(); });
+        later(untilCounted, [this] { hearResult(); });
     }
 
     King king_;
@@ -184,6 +188,8 @@ private:
     std::vector<GuildKingPoint> ranking_;
     std::int64_t fetched_ = 0;
     bool watchesWar_ = false;  // the war ran while this window was open, and its winner isn't known yet
+    bool ranksMove_ = false;   // the war ran when this window was opened; otherwise the ranks stand still until its end
+    bool isAhead_ = false;     // the end of the war lies ahead
     int warTimer_ = 0;
 };
 
