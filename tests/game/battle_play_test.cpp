@@ -196,6 +196,24 @@ TEST(BattlePlay, ACityBattleFromTheGateToItsResult) {
     EXPECT_EQ(g_chatData->getChatType(), ChatType::World);
 }
 
+TEST(BattlePlay, TheGatesReportFollowsCampsThatAreNamedAfterItWasOpened) {
+    Fighting play(War::city, S::STATUS_CLAC_SEIGE);
+    play.enter();
+    const auto tell = [&](int status, int attacker) {
+        BattleInfo battle = *play.war().info.held();
+        battle.status = status;
+        battle.attack_camp = attacker;
+        battle.defend_camp = 0;
+        play.war().info.store(std::make_shared<BattleInfo>(battle));
+        play.war().info.NotificationUpdateShow();
+    };
+    tell(S::STATUS_CLAC_SEIGE, 0);
+    CityDoorReport::Show();
+    EXPECT_TRUE(play.shows("own") && !play.shows("attack"));
+    tell(S::STATUS_READY_MELEE, static_cast<int>(play.war().sideId()));
+    EXPECT_TRUE(play.shows("attack") && !play.shows("own"));
+}
+
 TEST(BattlePlay, ASkillDoesWhatItsChoicePromised) {
     Fighting play(War::guild);
     const auto skills = play.war().masterSkills.held();

@@ -68,6 +68,10 @@ class DoorReport : public CityReport<DoorReport> {
 public:
     DoorReport() {
         every(1, [this] { tick(); });
+        // The camps of the second round may be named only when the first one has been evaluated.
+        warState(War::city).info.changed.on(life(), [this](const BattleInfo& now, const BattleInfo& before) {
+            if (now.attack_camp != before.attack_camp || now.defend_camp != before.defend_camp) fill(now);
+        });
     }
 
     void fill(const BattleInfo& battle) {
