@@ -330,6 +330,21 @@ TEST(ContestPages, WavesComeAndAnOverdueOneIsAskedForWithPauses) {
     EXPECT_LE(play.server.count("map/gethjnpc") - asked, 3);
 }
 
+TEST(ContestPages, AnInvasionIsOverOnlyWhenTheServerSaysSo) {
+    for (const auto& [status, waves, over, heading] :
+         {std::tuple{0, 0, false, true}, {1, 1, false, true}, {1, 0, false, false}, {2, 0, true, false}}) {
+        InCity play;
+        play.server.answers["map/gethjnpc"] = [=](standin::Call& call) {
+            call.data = {{"guildHuangjin", {{"status", status}}}, {"npc", Json::array()}};
+            if (waves) call.data["npc"].push_back({{"npcId", 1}, {"arrive_time", call.now + 60}});
+        };
+        ActivityHuangJinQiYi::show();
+        play.wait(0.2);
+        EXPECT_EQ(play.shows("over"), over) << status << waves;
+        EXPECT_EQ(play.shows("arriving"), heading) << status << waves;
+    }
+}
+
 TEST(ContestPages, TheRankingAloneOpensOnlyWithItsPlayers) {
     InCity play;
     LimitTimeMatchRankList::open(limitMatch::Span::period);

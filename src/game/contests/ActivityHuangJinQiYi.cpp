@@ -67,9 +67,8 @@ private:
         const auto invasion = huangjinNpcData::model().held();
         if (!invasion) return;
         const bool preview = invasion->npc.empty() && invasion->guildHuangjin.status == HuangjinNpcInfo::waits;
-        const bool over = !preview && invasion->npc.empty();
-        ui("over").setVisible(over);
-        ui("arriving").setVisible(!over);
+        ui("over").setVisible(invasion->npc.empty() && invasion->guildHuangjin.status == HuangjinNpcInfo::over);
+        ui("arriving").setVisible(preview || !invasion->npc.empty());
         for (std::size_t i = 0; i < waves_.size(); ++i) {
             WavePanel& shown = waves_[i];
             stop(shown.countdown);
