@@ -4,7 +4,6 @@
 
 // A gift for staying online, an entry of "PlayerOnlineAward".
 struct OnlineAward {
-    long long id{};
     int status{};  // 0: running, or ready to be taken
     long long time_start{};
     int online_award_duration{};

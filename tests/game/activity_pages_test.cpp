@@ -100,6 +100,22 @@ TEST(ActivityPages, AnOnlineGiftThatANewDayReplacesIsNotReportedAsTaken) {
     EXPECT_FALSE(play.shows("Panel_award"));
 }
 
+TEST(ActivityPages, AnOnlineGiftIsFoundWithoutAnId) {
+    AtActivities play(aNewPlayer());
+    Json& gifts = play.player()["PlayerOnlineAward"];
+    for (Json& gift : gifts) gift.erase("id");
+    gifts[0]["status"] = 1;
+    ASSERT_TRUE(g_limitRewardData->RequestData());
+    ActivityLimitedReward::createLayer();
+    play.wait(0.1);
+    ASSERT_TRUE(g_limitRewardData->RequestData());
+    EXPECT_TRUE(play.wait(0.1).shows("btn_claim"));
+    EXPECT_FALSE(play.shows("Panel_award")) << "nobody has got a reward yet";
+    gifts[1]["status"] = 1;
+    ASSERT_TRUE(g_limitRewardData->RequestData());
+    EXPECT_TRUE(play.wait(0.1).shows("Panel_award")) << "taken, though the answer was lost";
+}
+
 TEST(ActivityPages, ANewcomerFindsGiftsOnTheTopBar) {
     AtActivities play([](standin::World& world) {
         aNewPlayer()(world);

@@ -12,15 +12,15 @@ namespace {
 
 class ActivityLimitedRewardWindow : public BaseLayer {
 public:
-    ActivityLimitedRewardWindow(const OnlineAward& award) : gift_(award.award_item.front()) {
+    // `place` is that of the gift in the player's list.
+    ActivityLimitedRewardWindow(const OnlineAward& award, std::size_t place) : gift_(award.award_item.front()) {
         loadUI("TimeLimitActivity_Popup");
         closeOn("mask", Taps::silent);
         actOn("btn_claim", [this] { claim(); });
-        g_limitRewardData->changed.on(life(), [this, award](const std::vector<OnlineAward>& gifts, auto&) {
-            const auto now = std::ranges::find(gifts, award.id, &OnlineAward::id);
-            if (now != gifts.end() && now->status != 0) return take();  // taken, though the answer was lost
+        g_limitRewardData->changed.on(life(), [this, award, place](const std::vector<OnlineAward>& gifts, auto&) {
+            if (place < gifts.size() && gifts[place].status != 0) return take();  // taken, though the answer was lost
             // On a new day all gifts begin anew, so this one is out of date.
-            if (now == gifts.end() || now->time_start != award.time_start) close();
+            if (place >= gifts.size() || gifts[place].time_start != award.time_start) close();
         });
 
         const auto icon = std::make_shared<DropItemView>(gift_);
@@ -55,5 +55,5 @@ private:
 void ActivityLimitedReward::createLayer() {
     const auto gift = ActivityMode::getNowShowData();
     if (!gift || gift->award_item.empty()) return;
-    openWindow<ActivityLimitedRewardWindow>(*gift);
+    openWindow<ActivityLimitedRewardWindow>(*gift, gift.get() - g_limitRewardData->held()->data());
 }
