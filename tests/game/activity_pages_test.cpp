@@ -116,6 +116,33 @@ TEST(ActivityPages, AnOnlineGiftIsFoundWithoutAnId) {
     EXPECT_TRUE(play.wait(0.1).shows("Panel_award")) << "taken, though the answer was lost";
 }
 
+TEST(ActivityPages, TheGodOfWealthOpensAgainWithTheNextActivity) {
+    AtActivities play;
+    std::int64_t end = g_clock->getCurServerTime() + 60;
+    play.server.answers["lottery/checkquickmoneytimes"] = [&end](standin::Call& call) {
+        call.data = {{"times", 0}, {"end_time", std::to_string(end)}};
+    };
+    const auto asked = [&] { return play.server.count("Lottery/checkQuickMoneyTimes"); };
+    const auto reopen = [&] {
+        play.tap("btn_close").wait(0.1);
+        play.open(1008);
+    };
+    play.open(1008);
+    const int first = asked();
+    reopen();
+    EXPECT_EQ(asked(), first) << "a running activity is known";
+    play.skip(61).tap("btn_draw").wait(0.1);
+    EXPECT_EQ(play.server.count("Lottery/quickMoney"), 0);
+
+    reopen();
+    play.wait(30);
+    EXPECT_EQ(asked(), first + 1) << "once for each opening";
+    end = g_clock->getCurServerTime() + 60;
+    reopen();
+    play.tap("btn_draw").wait(0.1);
+    EXPECT_EQ(play.server.count("Lottery/quickMoney"), 1);
+}
+
 TEST(ActivityPages, ANewcomerFindsGiftsOnTheTopBar) {
     AtActivities play([](standin::World& world) {
         aNewPlayer()(world);

@@ -36,7 +36,10 @@ ActivityLuckyDrawView::ActivityLuckyDrawView() : ActivityPage("Mammon_main1", da
     setText("Text_end", g_tr("actLeftTime"));
     playOn(ui("Panel_stars"), "Effect_XiYingCaiShenBeiJing");
     actOn("btn_draw", [this] { drawMoney(); });
-    g_luckyDrawData->GetData();
+    if (g_luckyDrawData->held() && !g_luckyDrawData->IsOpen())
+        g_luckyDrawData->RequestData();  // the next activity may have begun since
+    else
+        g_luckyDrawData->GetData();
     showDrawsLeft();
     g_luckyDrawData->changed.on(life(), [this](auto&, auto&) { showDrawsLeft(); });
 }
