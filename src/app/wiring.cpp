@@ -123,7 +123,10 @@ void wireNews() {
         g_BuffMode->RequestDataAsync(secondsAway);
         host::channel::call("setBadge", "0");
     };
-    g_timeManager->onChangeDay = [] { g_limitRewardData->RequestData_Async(); };
+    g_timeManager->onChangeDay = [] {
+        g_limitRewardData->RequestData_Async();
+        g_playerInfoData->RequestData_Async();  // it counts the day's free draws
+    };
 
     g_activityData->matchRuns = [] { return timeLimitMatchData::GetCustomMatchInfo().status != 0; };
     g_activityData->missionOpen = AllianceMissionMode::isActOpen;

@@ -1,4 +1,5 @@
 #include "doors/observatory.h"
+#include "core/clock.h"
 #include "state/BagMode.h"
 #include "state/PlayerInfoData.h"
 #include "state/PlayerMode.h"
@@ -47,6 +48,16 @@ TEST(Observatory, StarsAreReadThreeTimesADay) {
     EXPECT_EQ(play.text("Text_price"), "今日次数已用完");
     EXPECT_FALSE(play.hasDot(1));
     EXPECT_TRUE(play.skip(86400).sees("免费占星"));
+}
+
+TEST(Observatory, ANewDaysReadingIsFreeThoughTheServerDoesntSayIt) {
+    AtObservatory play(astrology);
+    const std::int64_t now = g_clock->getCurServerTime();
+    play.skip(static_cast<double>(86390 - g_clock->getCurServerTimeWithTimezone(now) % 86400)).tap("btn_one");
+    play.awaitReveal().tap("btn_confirm").wait(0.1);
+    ASSERT_FALSE(play.sees("免费占星"));
+    play.server.misbehave({.kind = standin::World::Mischief::missingBlock, .block = "PlayerInfo"});
+    EXPECT_TRUE(play.skip(10).wait(8).sees("免费占星"));
 }
 
 TEST(Observatory, AFreeDrawThatFailsStaysFree) {
