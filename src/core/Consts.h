@@ -212,7 +212,9 @@ enum {
     master,
     buildUp,
     fight,
-    mission
+    mission,
+    observatory,
+    shrine
 };
 }
 

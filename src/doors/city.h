@@ -35,6 +35,10 @@ void leadTo(int configId);
 // Points a finger at an empty place for that building. A tap there offers the building first. Does nothing for null.
 void leadToPlotFor(const data::Build* wanted);
 
+// The same as a tap on the building: opens its window, or says which building has to be raised first.
+void enterObservatory();
+void enterShrine();
+
 }  // namespace homeBuilding
 
 // The map of the home city. While it isn't shown, these functions do nothing and return null or 0. A place is an id of

@@ -166,8 +166,11 @@ TEST(Advisor, ThePowerGuideLeadsToWaysToMorePower) {
     }
     EXPECT_EQ(changeMapScene::getCurrentMapStatus(), m_MapEnum::world);
 
-    PowerView::open();
-    EXPECT_FALSE(play.wait(0.1).tap("chapter_8").shows("Button_gn1"));
+    for (const auto& [way, window] : {std::pair{14, "TheObservatory_Panel"}, {15, "GodGenerals_new1"}}) {
+        follow(8, way);
+        EXPECT_TRUE(play.shows(window)) << window;
+        play.tap("btn_close").wait(0.2);
+    }
     FaqView::open();
     play.wait(0.1).tap("chapter_3");
     EXPECT_EQ(play.text("Text_title"), g_tr(332003));

@@ -3,6 +3,7 @@
 #include "core/localization.h"
 #include "data/tables.h"
 #include "doors/advisor.h"
+#include "doors/city.h"
 #include "doors/frame.h"
 #include "doors/lord.h"
 #include "doors/mapwindows.h"
@@ -42,6 +43,8 @@ constexpr Way ways[] = {
     {PowerUpType::buildUp, [] { g_TaskMode->guideToBuildMainTask(); }},
     {PowerUpType::fight, [] { changeMapScene::changeToWorld(false, searchMasterView::open); }},
     {PowerUpType::mission, TaskMainLayer::open},
+    {PowerUpType::observatory, homeBuilding::enterObservatory},
+    {PowerUpType::shrine, homeBuilding::enterShrine},
 };
 
 // The text of a chapter. Its height follows the text.

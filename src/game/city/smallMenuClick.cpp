@@ -284,6 +284,9 @@ void smallMenuClick::onClick_Stars(const PlaceEntry&) {
     CornucopiaView::open(tab);
 }
 
+void homeBuilding::enterObservatory() { smallMenuClick::onClick_Stars({}); }
+void homeBuilding::enterShrine() { smallMenuClick::onClick_God({}); }
+
 void smallMenuClick::onClick_Activity(const PlaceEntry&) {
     if (!ActivityMainLayer::isAnyOpen(ActivityMainLayer::Operation)) return;
     g_musicManager->playEffect(g_SOUNDS_SURE_PATH());
