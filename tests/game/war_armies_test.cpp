@@ -40,6 +40,7 @@ TEST(WarArmies, InTheGuildWarSoldiersAreBoughtAndGeneralsChanged) {
     EXPECT_EQ(play.war().units.held()->front().soldier_num, before) << "the slider wasn't moved";
     EXPECT_EQ(play.war().units.held()->front().soldier_id % 100, 20);
 
+    EXPECT_EQ(play.find("btn_gems")->get<Label>("count").text(), "购买士兵 1,000");
     play.tap("btn_gems").wait(1);
     EXPECT_EQ(play.server.last("Cross/buySoldier")["type"], 1);
     EXPECT_TRUE(firstUnitIsFull(play));

@@ -111,6 +111,7 @@ void ArmyRow::showInWar() {
     setText("supply_name", g_tr(source_.buysSoldiers() ? "armyLeft" : "city_battle_full_soldier_cd"));
     if (source_.buysSoldiers()) {
         setText("supply", gameTools::groupedCount(source_.idleSoldiers()));
+        buySoldier::showCount(*this, source_);
         for (const char* button : {"btn_gems", "btn_honour"}) ui<Button>(button).setEnabled(!army_.isOut());
         return;
     }

@@ -1,6 +1,7 @@
 #include "game/army/ArmySource.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "data/prices.h"
 #include "data/tables.h"
@@ -80,4 +81,10 @@ long long ArmySource::nextRefill(const PlayerArmy& army) const {
 int ArmySource::soldiersPrice(Payment payment) const {
     const data::WarSettings& settings = war_->mode.settings();
     return static_cast<int>(data::priceOfRow(payment == gems ? settings.gemCost : settings.honorCost).num);
+}
+
+long long ArmySource::soldiersForSale() const {
+    constexpr int batch = 28;  // a row of the war's settings
+    const auto [now, cap] = war_->GetCurentSoldierNumber();
+    return std::clamp(cap - now, 0LL, std::llround(data::warfareSetting(batch)));
 }

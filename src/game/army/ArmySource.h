@@ -41,6 +41,7 @@ public:
     // The ways to pay for soldiers.
     enum Payment { gems = 1, honour };
     int soldiersPrice(Payment payment) const;
+    long long soldiersForSale() const;  // a full batch, or as many as are missing
 
 private:
     WarState* war_ = nullptr;

@@ -171,6 +171,7 @@ private:
 
     void showSupplies() {
         if (currencies_) currencies_->update();
+        if (source_.buysSoldiers()) buySoldier::showCount(*this, source_);
         if (!source_.waitsForRefill()) return setText("idle", gameTools::groupedCount(source_.idleSoldiers()));
         stop(waiting_);
         waiting_ = countDown(army_ ? source_.nextRefill(*army_) : 0, [this](std::int64_t left) {

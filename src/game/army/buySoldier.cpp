@@ -1,6 +1,7 @@
 #include "game/army/buySoldier.h"
 
 #include "core/Consts.h"
+#include "core/localization.h"
 #include "kit/gameTools.h"
 #include "state/format.h"
 
@@ -15,4 +16,9 @@ void buySoldier::install(Bound& view, const ArmySource& source, std::function<vo
         button.get<Label>("price").setText(gameTools::groupedCount(source.soldiersPrice(payment)));
         Bound::actOn(button, [tapped, payment] { tapped(payment); });
     }
+}
+
+void buySoldier::showCount(Bound& view, const ArmySource& source) {
+    const std::string text = g_tr("buySoldier") + " " + gameTools::groupedCount(source.soldiersForSale());
+    for (const char* name : {"btn_gems", "btn_honour"}) view.ui(name).get<Label>("count").setText(text);
 }
