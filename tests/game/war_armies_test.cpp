@@ -49,11 +49,17 @@ TEST(WarArmies, InTheGuildWarSoldiersAreBoughtAndGeneralsChanged) {
     EXPECT_EQ(play.text("units"), "5/6");
 }
 
-TEST(WarArmies, APlayerWithAllSoldiersIsToldSoWhenBuyingMore) {
+TEST(WarArmies, OnlyMissingSoldiersAreSold) {
     InBattle play(War::guild);
-    play.change([](siege::Battle& battle) { battle.player().reserve = 1'000'000; });
+    const auto [now, cap] = play.war().GetCurentSoldierNumber();
+    play.change([missing = cap - now](siege::Battle& battle) { battle.player().reserve += missing - 5; });
     DrillView::open(War::guild);
-    play.wait(0.5).tap("btn_gems").wait(0.5);
+    const auto caption = [&] { return play.find("btn_gems")->get<Label>("count").text(); };
+    play.wait(0.5);
+    EXPECT_EQ(caption(), "购买士兵 5");
+    play.tap("btn_gems").wait(1);
+    EXPECT_EQ(caption(), "购买士兵 0");
+    play.tap("btn_gems").wait(0.5);
     EXPECT_TRUE(play.sees("军中士兵已满"));
 }
 
