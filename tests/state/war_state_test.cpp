@@ -1,6 +1,8 @@
 #include "core/clock.h"
+#include "host/fresh.h"
 #include "state/CityBattleMode.h"
 #include "state/requestManager.h"
+#include "tests/data/fixture.h"
 #include "tests/play/in_battle.h"
 
 namespace war_state_test {
@@ -74,6 +76,16 @@ TEST(WarState, OnlyWhoHasAPlaceIsLetOntoTheCitysMap) {
     EXPECT_EQ(admission(play), "in");
     play.change([](standin::siege::Battle& battle) { battle.attackCamp = 3; });
     EXPECT_EQ(admission(play), "city_battle_lose");
+}
+
+TEST(SiegePlaces, AreReadAnewAfterARestartThatHasBroughtOtherTables) {
+    OwnTables tables;
+    for (const int x : {21, 34}) {
+        host::FreshBase::endAll();
+        tables->cross_map_config.assign({{.id = 1, .x = x, .cross_map_element_id = 1}});
+        EXPECT_EQ(siegePlaces(War::guild).at(0).x, x);
+    }
+    host::FreshBase::endAll();
 }
 
 }  // namespace war_state_test

@@ -2,6 +2,7 @@
 
 #include "core/Consts.h"
 #include "data/tables.h"
+#include "host/fresh.h"
 
 namespace {
 
@@ -101,6 +102,11 @@ std::vector<SiegePlace> cityBattlePlaces() {
     return places;
 }
 
+struct Places {
+    std::vector<SiegePlace> guild = guildWarPlaces(), city = cityBattlePlaces();
+};
+constinit host::Fresh<Places> m_places;  // an update may bring other tables
+
 }  // namespace
 
 int WarMode::kindOf(SiegeRole role) const {
@@ -123,10 +129,7 @@ std::vector<std::string> WarMode::blocks() const {
 const WarMode& warMode(War war) { return war == War::guild ? guildWar : cityBattle; }
 const WarMode& warModeOfMap(int map) { return map == guildWar.map ? guildWar : cityBattle; }
 
-const std::vector<SiegePlace>& siegePlaces(War war) {
-    static const std::vector<SiegePlace> guild = guildWarPlaces(), city = cityBattlePlaces();
-    return war == War::guild ? guild : city;
-}
+const std::vector<SiegePlace>& siegePlaces(War war) { return war == War::guild ? m_places->guild : m_places->city; }
 
 const SiegePlace* siegePlaceAt(War war, int mapType, int x, int y) {
     for (const SiegePlace& place : siegePlaces(war))
