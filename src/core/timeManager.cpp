@@ -29,7 +29,8 @@ constinit host::Fresh<State> m;
 
 void updateForMainLoop() {
     const std::int64_t now = g_clock->getCurServerTime();
-    if (!g_sceneManager->inGame() || now < m->lastPing + pingInterval) return;
+    const bool ahead = m->lastPing > now;  // the device's clock was wrong at the last ping, and has been corrected
+    if (!g_sceneManager->inGame() || (!ahead && now < m->lastPing + pingInterval)) return;
     m->lastPing = now;
     g_vhHttp->post("common/setOnlineTimestamp", Json::object(), {}, Busy::quiet);
 }

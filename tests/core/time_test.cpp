@@ -43,9 +43,11 @@ TEST(ServerClock, IsSetAnewWhenTheDevicesClockIsSetBack) {
     g_sceneManager->setScene(sceneMode::game);
     play.wait(10);
     ASSERT_EQ(play.server.count("common/ntpdate"), 1);
+    ASSERT_EQ(play.server.count("common/setOnlineTimestamp"), 1);
     host::clock::advance(-2.0 * day);
     play.wait(1);
     EXPECT_EQ(play.server.count("common/ntpdate"), 2);
+    EXPECT_EQ(play.server.count("common/setOnlineTimestamp"), 2) << "others would take the player for offline";
 }
 
 TEST(NewDay, IsNoticedOnce) {
