@@ -164,8 +164,8 @@ int washRefund(const PlayerGeneral& general, int slot) {
     const data::Battle_skill* skill = g_data->battle_skill.find(held.id);
     if (!skill || held.level <= skill->battle_skill_defalut_level) return 0;
     int books = 0;
-    for (int level = 1; level < held.level; ++level)
-        if (const auto price = data::battleSkillPrice(level)) books += price->num;
+    for (const data::Battle_skill_levelup& row : g_data->battle_skill_levelup)
+        if (1 < row.id && row.id <= held.level && !row.consume.empty()) books += row.consume.front().num;
     return books;
 }
 

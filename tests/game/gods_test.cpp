@@ -197,4 +197,12 @@ TEST(GodSkills, TellTheNextLevelsGainUntilTheTop) {
     }
 }
 
+TEST(GodSkills, GiveBackWhatTheirLevelsHaveCost) {
+    InCity play;
+    for (const auto& [level, books] : {std::pair(0, 0), {1, 0}, {3, 2 + 3}, {2'000'000'000, 2 + 3 + 4 + 5}}) {
+        const PlayerGeneral general{.general_id = god, .cross_skill_id_1 = 10001, .cross_skill_lv_1 = level};
+        EXPECT_EQ(GodGeneralMode::washRefund(general, 1), books);
+    }
+}
+
 }  // namespace gods_test

@@ -84,7 +84,7 @@ TEST(LordLevel, LetsTheTutorialFinishShowingANewButton) {
 
 TEST(LordLevel, ShowsNoLossAndNoGiftsThatTheTablesLack) {
     Newcomer play(0);
-    give("Player", {{"id", g_PlayerMode->held()->id}, {"level", 999}, {"power", 1}});
+    give("Player", {{"id", g_PlayerMode->held()->id}, {"level", 2'000'000'000}, {"power", 1}});
     play.wait(2);
     EXPECT_EQ(play.on<Label>("Layer19").text(), "+0");
     EXPECT_FALSE(play.shows("Layer5"));

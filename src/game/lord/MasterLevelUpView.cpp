@@ -41,9 +41,8 @@ std::span<const data::DropEntry> giftsOf(int level) {
 // The gifts of the levels between the old and the new one. The window itself shows only those of the new level.
 std::vector<data::DropTriple> giftsBetween(int before, int now) {
     std::vector<std::pair<int, int>> drops;
-    for (int level = before + 1; level < now; ++level)
-        if (const data::Master* row = g_data->master.find(level); row && g_data->drop.find(row->drop))
-            drops.emplace_back(row->drop, 1);
+    for (const data::Master& row : g_data->master)
+        if (before < row.id && row.id < now && g_data->drop.find(row.drop)) drops.emplace_back(row.drop, 1);
     return data::summedDrops(drops);
 }
 
