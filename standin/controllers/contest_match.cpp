@@ -17,7 +17,7 @@ constexpr int rows[stages] = {3, 4, 2, 1};  // rows of Time_Limit_Match: trainin
 
 // The number of the present stage, counted on through all periods. The pause after a period counts as a stage, too.
 std::int64_t slotAt(const Json& match, std::int64_t now) {
-    const std::int64_t passed = now - numberIn(match, "since");
+    const std::int64_t passed = std::max<std::int64_t>(0, now - numberIn(match, "since"));
     return passed / periodLasts * (stages + 1) + passed % periodLasts / stageLasts;
 }
 

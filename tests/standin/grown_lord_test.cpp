@@ -219,6 +219,14 @@ TEST_F(Grown, ScoresMoreForBetterSoldiersInTheMatch) {
     EXPECT_GT(train(10005), 2 * simple) << "they have more than twice the power";
 }
 
+TEST_F(Grown, FightsTheFirstStageOfTheMatchWhenTheClockWasSetBack) {
+    const auto stage = [this](std::int64_t time) {
+        return client.ask("limit_match/showLimitMatch", Json::object(), time)["data"]["today_match"];
+    };
+    const Json first = stage(now);
+    EXPECT_EQ(stage(now - 1000), first);
+}
+
 TEST_F(Grown, GetsByMailTheGiftsOfANewServersLastPeriod) {
     constexpr int day = 86'400;
     player["Player"].update({{"server_id", 9}, {"create_time", now - day}});
