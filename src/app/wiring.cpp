@@ -55,7 +55,10 @@ void wireRequests() {
         if (doubt == RequestManager::Doubt::overtaken) g_airBox->show(g_tr("stateCaughtUp"), Ctp::warning);
         return doubt == RequestManager::Doubt::none;
     };
-    hooks.kickedOff = [] { g_msgBox->showOffLine(); };
+    hooks.kickedOff = [] {
+        g_gameCommon->vhNetDeinit();  // it would log in anew, and take the pushes of the device that plays on
+        g_msgBox->showOffLine();
+    };
     hooks.wrongVersion = [] { g_msgBox->showVersionOffLine(); };
     hooks.banned = [] { g_msgBox->showDisableUser(); };
     hooks.unknownError = [](auto& code) { g_airBox->show(g_tr("msgBox_unknowError") + code, Ctp::error); };

@@ -160,6 +160,7 @@ void MsgBox::showSingle(Single kind) {
                                                    "msgBox_versionOffLine", "msgBox_disableUser"};
     if (open_[kind]) return;
     const bool restarts = kind >= offLine;
+    if (restarts) g_sceneManager->clearAllNodeForWebView();  // an open page would lie above the dialog
     auto dialog = std::make_shared<Dialog>("system_message_popup", g_tr("msgBox_system"), g_tr(texts[kind]));
     dialog->ui("two").setVisible(false);
     dialog->ui<Button>("btn_ok").setCaption(g_tr("msgBox_ok"));

@@ -11,6 +11,7 @@
 #include "host/random.h"
 #include "kit/BaseLayer.h"
 #include "kit/airBox.h"
+#include "kit/msgBox.h"
 #include "stage/picture.h"
 
 namespace {
@@ -21,7 +22,8 @@ std::string tip() {
     return row ? g_tr(row->tips) : "";
 }
 
-// The loading screen. It does one step in each frame, so that the bar moves between them.
+// The loading screen. It does one step in each frame, so that the bar moves between them. It stays while a dialog tells
+// the player why the game has to restart.
 class Loading : public BaseLayer {
 public:
     Loading() {
@@ -53,6 +55,7 @@ private:
         stop(steps_);
         add(readAhead::create());
         later(beforeGame, [] {
+            if (g_msgBox->isRestartPending()) return;
             g_gameStateManager->setFirstInGameFlag(true);
             g_sceneManager->setScene(sceneMode::game);
             g_autoCallback->addVelaList(stage::dropUnusedPictures, beforeClearing);
@@ -62,6 +65,7 @@ private:
 
     void fail() {
         stop(steps_);
+        if (g_msgBox->isRestartPending()) return;
         g_sceneManager->setScene(sceneMode::login);
         toast("loadingGameFail");
     }
