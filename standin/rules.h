@@ -48,6 +48,7 @@ enum Refusal {
     generalMarches = 10051,
     tooFewPieces = 10053,
     generalStationed = 10055,
+    lineupMissing = 10056,
     noEquipment = 10060,
     targetGone = 10070,
     targetShielded = 10071,

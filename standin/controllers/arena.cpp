@@ -164,7 +164,7 @@ void pkPosition(Call& call) {
 
 void pkMatch(Call& call) {
     Json &record = recordOf(call), &arena = arenaOf(call);
-    if (!isPlaced(record)) throw Refused{noGeneral};
+    if (!isPlaced(record)) throw Refused{lineupMissing};
     dropUnfoughtDuel(call);
     int bought = 0;
     if (const long long free = numberIn(record, "free_search_times_per_day"); free > 0) {

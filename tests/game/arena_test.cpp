@@ -89,6 +89,15 @@ TEST(Arena, IsPlayedFromPlacingToTheReplay) {
     EXPECT_FALSE(play.shows("FightPreview"));
 }
 
+TEST(Arena, WhoHasNotSavedTheLineupIsToldHow) {
+    Duellist play(aGrownPlayer([](standin::Player& player) { player["PkPlayerInfo"]["general_2"] = 0; }));
+    FightPrepare::show();
+    play.wait(0.5).tap("Button_3").wait(0.4).tap("general_10017").tap("Button_1").wait(0.4);
+    play.tap("Button_3").wait(0.3);
+    EXPECT_EQ(play.server.count("pk/pkMatch"), 1);
+    EXPECT_TRUE(play.sees("再点「完成布阵」"));
+}
+
 TEST(Arena, AGeneralThatHasTurnedGodLeavesAnEmptyPlace) {
     // This is the common form of a general that the player owns as a god.
     Duellist play(aGrownPlayer([](standin::Player& player) { player["PkPlayerInfo"]["general_1"] = 20001; }));
