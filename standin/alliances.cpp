@@ -178,12 +178,13 @@ void askForHelp(Call& call) {
     const std::size_t enough = requests.size() + 2;
     for (const Json& ally : madeUpAllies(call.world, call.player)) {
         if (requests.size() == enough) break;
+        constexpr int mainHall = 1000;  // its rows follow by level
         requests.push_back({{"player_id", ally["player_id"]},
                             {"player_nick", ally["Player"]["nick"]},
                             {"player_avatar_id", ally["Player"]["avatar_id"]},
                             {"guild_id", guildOf(call.player)},
                             {"help_type", 1},
-                            {"help_resource_id", 1012 + requests.size()},
+                            {"help_resource_id", mainHall + numberIn(ally["Player"], "fuya_build_level")},
                             {"help_num", 2},
                             {"help_num_max", 10},
                             {"helper_ids", Json::array()}});

@@ -11,6 +11,7 @@
 #include "host/digest.h"
 #include "host/files.h"
 #include "programs/checkout.h"
+#include "standin/alliances.h"
 #include "standin/battles.h"
 #include "standin/encounters.h"
 #include "standin/marches.h"
@@ -160,6 +161,18 @@ TEST_F(Standin, PromotesGenerousMembersUpToOfficer) {
     EXPECT_EQ(rankAfter(3), 3);
     EXPECT_EQ(rankAfter(4), officer);
     EXPECT_EQ(rankAfter(5), officer) << "the head remains";
+}
+
+TEST_F(Standin, LetsAlliesAskForHelpWithTheHallThatTheyHave) {
+    Client client(world);
+    ASSERT_EQ(client.ask("guild/applyForGuild", {{"guild_id", 201}})["code"], 0);
+    const Json requests = client.block("PlayerHelp");
+    EXPECT_EQ(requests.size(), 2u);
+    Json allies = standin::alliesOf(client.player());
+    for (const Json& request : requests) {
+        const Json& asker = (*standin::findBy(allies, "player_id", request["player_id"]))["Player"];
+        EXPECT_EQ(g_data->build.find(numberIn(request, "help_resource_id"))->build_level, asker["fuya_build_level"]);
+    }
 }
 
 TEST_F(Standin, GivesAGiftToTheNewMemberOfAFirstAlliance) {
