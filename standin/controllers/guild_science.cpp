@@ -55,8 +55,8 @@ Json& donorOf(Call& call) {
     return donor;
 }
 
-long long donationsToday(const Call& call, const Json& guild) {
-    return dateText(numberIn(guild, "donate_date")) == dateText(call.now) ? numberIn(guild, "donate_counter") : 0;
+long long donationsOn(std::int64_t day, const Json& guild) {
+    return dateText(numberIn(guild, "donate_date")) == dateText(day) ? numberIn(guild, "donate_counter") : 0;
 }
 
 // The members' donations of a day fill up to three chests, which every member may take.
@@ -69,6 +69,12 @@ void tellOfChest(Call& call) {
         if (theirs.now - lastSeen(theirs.player) < aMoment)
             proclaim(theirs, "今日联盟捐献又满一箱，请到「联盟科技」领取");
     });
+}
+
+void countDonations(Call& call, Json& guild, long long num, std::int64_t when) {
+    const long long before = donationsOn(when, guild), given = before + num;
+    guild.update({{"donate_counter", given}, {"donate_date", when}});
+    if (chestsFor(given) > chestsFor(before)) tellOfChest(call);
 }
 
 void getDonate(Call& call, Json& alliance) {
@@ -125,11 +131,10 @@ void scienceDonate(Call& call, Json& alliance) {
     // Some of the made-up members donate as well, and generously. Their donations come a little later.
     constexpr int later = 30;
     const long long followers = std::min<long long>(std::ssize(madeUpAllies(call.world, call.player)), 3);
-    const long long before = donationsToday(call, guild), given = before + 1 + followers;
-    guild.update({{"donate_counter", given}, {"donate_date", call.now}});
-    if (chestsFor(given) > chestsFor(before)) tellOfChest(call);
+    countDonations(call, guild, 1, call.now);
     if (grow(science, exps[button])) tellOfScience(call, alliance);
     science.update({{"coming", numberIn(science, "coming") + followers * row.levelup_exp / 15},
+                    {"coming_num", numberIn(science, "coming_num") + followers},
                     {"coming_time", call.now + later}});
     getDonate(call, alliance);
 }
@@ -165,7 +170,7 @@ void donateRecommend(Call& call, Json& alliance) {
 
 void donateReward(Call& call, Json& alliance) {
     const int chest = static_cast<int>(call.number("id"));
-    if (chest < 1 || chest > chestsFor(donationsToday(call, alliance["Guild"]))) throw Refused{requirementMissing};
+    if (chest < 1 || chest > chestsFor(donationsOn(call.now, alliance["Guild"]))) throw Refused{requirementMissing};
     claimOnce(donorOf(call)["donate_reward"], chest);
     giveDrops(call, {firstChest + chest - 1});
 }
@@ -210,13 +215,15 @@ void settleResearch(Call& call) {
         if (waits(science)) research(call, science);
         if (!grows(science)) continue;
         if (science["status"] == collects) grow(science, numberIn(science, "coming"));
-        science["coming"] = 0;
+        countDonations(call, alliance["Guild"], numberIn(science, "coming_num"), numberIn(science, "coming_time"));
+        science.update({{"coming", 0}, {"coming_num", 0}});
     }
     tellOfScience(call, alliance);
     publish(call, std::move(alliance));
 }
 
 void sendDonationChests(Call& call, const std::string& date) {
+    settleResearch(call);  // donations may have come while the server was off
     if (guildOf(call.player) == 0 || dateText(numberIn(call.player["Guild"], "donate_date")) != date) return;
     const Json donor = call.player.hidden.value("donor", Json::object());
     const Json taken = donor.value("day", "") == date ? donor["donate_reward"] : Json::array();

@@ -234,28 +234,48 @@ TEST_F(Together, OnlyFightersOfTheBattleSpeakOnItsChannel) {
 
 TEST_F(Together, EachDonationIsCountedOnce) {
     const auto exp = [&](const Json& answer) { return numberIn(answer["GuildScience"], "science_exp"); };
+    const auto given = [this] { return numberIn(other.block("Guild", now), "donate_counter"); };
     const Json fields = {{"scienceType", 11}, {"btn", 1}};
-    const long long before = exp(ask(one, "Guild/getDonate", fields));
+    const long long before = exp(ask(one, "Guild/getDonate", fields)), givenBefore = given();
     EXPECT_EQ(exp(ask(one, "Guild/scienceDonate", fields)), before + 60);
+    EXPECT_EQ(given(), givenBefore + 1);
     wait(60);
     EXPECT_GT(exp(ask(other, "Guild/getDonate", fields)), before + 60) << "others give later";
+    EXPECT_EQ(given(), givenBefore + 4);
 }
 
-TEST_F(Together, MissNoChestThatTheirDonationsFill) {
-    constexpr int twoDays = 2 * 86'400;
-    for (int i = 0; i < 3; ++i) ask(one, "Guild/scienceDonate", {{"scienceType", 11}, {"btn", 1}});
-    EXPECT_FALSE(heard(other, "round_message").empty());
-    ask(one, "Guild/donateReward", {{"id", 1}});
-    now += twoDays;  // the server is off in between
-    wait(1);
-    const auto sent = [this](PlainClient& who) {
+struct Donors : Together {
+    void donateThrice() {
+        for (int i = 0; i < 3; ++i) ask(one, "Guild/scienceDonate", {{"scienceType", 11}, {"btn", 1}});
+    }
+    // Whether chests came by mail after two days on which the server was off.
+    bool getsChests(PlainClient& who) {
         ask(who, "common/setOnlineTimestamp");
         return std::ranges::any_of(mailsOf(who.player()), [](const Json& letter) {
             return letter["mail"].value("msg", "").starts_with("此前联盟捐献");
         });
-    };
-    EXPECT_FALSE(sent(one));
-    EXPECT_TRUE(sent(other));
+    }
+    void letTwoDaysPass() {
+        now += 2 * 86'400;
+        wait(1);
+    }
+};
+
+TEST_F(Donors, MissNoChestThatTheirDonationsFill) {
+    donateThrice();
+    EXPECT_TRUE(heard(other, "round_message").empty());
+    wait(31);
+    EXPECT_FALSE(heard(other, "round_message").empty()) << "others have given, too";
+    ask(one, "Guild/donateReward", {{"id", 1}});
+    letTwoDaysPass();
+    EXPECT_FALSE(getsChests(one));
+    EXPECT_TRUE(getsChests(other));
+}
+
+TEST_F(Donors, MissNoChestThatOthersFillOnceTheyHaveLeft) {
+    donateThrice();
+    letTwoDaysPass();
+    for (PlainClient* who : {&one, &other}) EXPECT_TRUE(getsChests(*who));
 }
 
 TEST_F(Together, ScoreAsOneInTheMissionsOfTheAlliances) {
