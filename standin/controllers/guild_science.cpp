@@ -128,14 +128,15 @@ void scienceDonate(Call& call, Json& alliance) {
     donor["finish_time"] = free;
     donor["status"] = free - call.now >= data::setting(data::Setting::alliance_donate_cd) ? 1 : 0;
 
-    // Some of the made-up members donate as well, and generously. Their donations come a little later.
+    // Some of the made-up members donate as well, and generously. Their donations come a little later on the same day.
     constexpr int later = 30;
+    const std::int64_t coming = std::min(call.now + later, lastMidnight(call.now) + day - 1);
     const long long followers = std::min<long long>(std::ssize(madeUpAllies(call.world, call.player)), 3);
     countDonations(call, guild, 1, call.now);
     if (grow(science, exps[button])) tellOfScience(call, alliance);
     science.update({{"coming", numberIn(science, "coming") + followers * row.levelup_exp / 15},
                     {"coming_num", numberIn(science, "coming_num") + followers},
-                    {"coming_time", call.now + later}});
+                    {"coming_time", coming}});
     getDonate(call, alliance);
 }
 

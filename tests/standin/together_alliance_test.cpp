@@ -273,6 +273,7 @@ TEST_F(Donors, MissNoChestThatTheirDonationsFill) {
 }
 
 TEST_F(Donors, MissNoChestThatOthersFillOnceTheyHaveLeft) {
+    now = lastMidnight(now) + 86'400 - 10;
     donateThrice();
     letTwoDaysPass();
     for (PlainClient* who : {&one, &other}) EXPECT_TRUE(getsChests(*who));
