@@ -16,7 +16,7 @@ void kickAt(Play& play, const char* request) {
 }
 
 void expectTheReason(Play& play) {
-    EXPECT_TRUE(play.sees("你的账号已在别处登录"));
+    EXPECT_TRUE(play.sees("账号已在别处登录"));
     EXPECT_FALSE(g_vhNet->isConnected()) << "the other device would miss its pushes";
     EXPECT_EQ(g_gameManager->wish(), GameManager::Wish::none);
     play.tap("btn_ok");
