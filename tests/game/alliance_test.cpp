@@ -364,7 +364,11 @@ TEST(AllianceTechnology, DonationsFillChestsAndCoolDown) {
     const long long honour = g_PlayerMode->GetData()->guild_coin;
     play.tap("btn_donate_1");
     EXPECT_EQ(g_PlayerMode->GetData()->guild_coin, honour + 300);
-    play.tap("btn_donate_1").tap("btn_donate_1").tap("chest_1").wait(0.3).tap("btn_off").wait(0.3);
+    play.tap("btn_donate_1").tap("btn_donate_1");
+    EXPECT_EQ(play.text("donations"), "9");
+    play.wait(45);
+    EXPECT_EQ(play.text("donations"), "18") << "allies have followed";
+    play.tap("chest_1").wait(0.3).tap("btn_off").wait(0.3);
     EXPECT_EQ(play.server.last("Guild/donateReward")["id"], 1);
     EXPECT_EQ(play.find("chest_1")->get<Image>("picture").path(), "alliance/chest_open.png");
 

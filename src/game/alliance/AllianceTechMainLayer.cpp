@@ -47,6 +47,7 @@ public:
             updateAwardStatus();
         });
         panel_.locked.on([this] { selected_->get("btn_recommend").setVisible(false); });
+        g_AllianceMode->changed.on(life(), [this](auto&, auto&) { updateAwardStatus(); });  // other members donate, too
         showHonour();
 
         const auto fetched = [this](const Reply& reply) {
