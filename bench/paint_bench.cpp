@@ -3,6 +3,7 @@
 #include <benchmark/benchmark.h>
 
 #include <cmath>
+#include <functional>
 
 #include "bench/limits.h"
 #include "bench/measure.h"
@@ -48,7 +49,13 @@ SDL_Surface* sheet() {
     return surface;
 }
 
-bench::Median drawWithSdl() {
+struct Sides {
+    bench::Median ours, theirs;
+};
+
+// Draws frames with `drawOurs` and with SDL's own renderer by turns. Other programs slow down both frames of a turn, so
+// the turn with the middle ratio of the two counts.
+Sides besideSdl(const std::function<void()>& drawOurs) {
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     SDL_InitSubSystem(SDL_INIT_VIDEO);
@@ -56,11 +63,12 @@ bench::Median drawWithSdl() {
     const SDL_GLContext context = SDL_GL_GetCurrentContext();
     SDL_Window* plain = SDL_CreateWindow("", 0, 0, 1280, 720, SDL_WINDOW_HIDDEN);
     SDL_Renderer* renderer = SDL_CreateRenderer(plain, -1, SDL_RENDERER_ACCELERATED);
+    const SDL_GLContext theirContext = SDL_GL_GetCurrentContext();
     SDL_Surface* surface = sheet();
     SDL_Texture* texture = SDL_CreateTextureFromSurface(renderer, surface);
     SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
     auto all = crowd();
-    const auto result = bench::medians(frames, [&] {
+    const auto drawTheirs = [&] {
         SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
         SDL_RenderClear(renderer);
         for (Sprite& sprite : all) {
@@ -70,13 +78,23 @@ bench::Median drawWithSdl() {
             SDL_RenderCopyExF(renderer, texture, &from, &to, sprite.angle, nullptr, SDL_FLIP_NONE);
         }
         SDL_RenderPresent(renderer);
-    });
+    };
+    std::vector<Sides> turns;
+    for (int i = 0; i < frames; ++i) {
+        // The change from one context to the other counts for neither side.
+        const auto times = bench::medians(
+            1, [&] { SDL_GL_MakeCurrent(plain, theirContext); }, drawTheirs, [&] { SDL_GL_MakeCurrent(ours, context); },
+            drawOurs);
+        turns.push_back({.ours = times[3], .theirs = times[1]});
+    }
+    const auto middle = turns.begin() + frames / 2;
+    std::ranges::nth_element(turns, middle, {}, [](const Sides& turn) { return turn.ours.cpu / turn.theirs.cpu; });
     SDL_DestroyTexture(texture);
     SDL_FreeSurface(surface);
     SDL_DestroyRenderer(renderer);
     SDL_DestroyWindow(plain);
     SDL_GL_MakeCurrent(ours, context);  // for the game's own window
-    return result[0];
+    return *middle;
 }
 
 // One of the sprites as a node of the tree.
@@ -93,8 +111,6 @@ struct Bug : Node {
 };
 
 void paintSprites(benchmark::State& state) {
-    const auto theirs = drawWithSdl();
-
     Window& own = window();
     const std::string file = host::files::writable() / "bench_sheet.png";
     SDL_Surface* surface = sheet();
@@ -111,12 +127,12 @@ void paintSprites(benchmark::State& state) {
     director().replaceScene(scene);
     for (auto _ : state) {
         double stepped = 0;
-        const auto ours = bench::medians(frames, [&] {
+        const auto [ours, theirs] = besideSdl([&] {
             const double begun = bench::milliseconds(CLOCK_THREAD_CPUTIME_ID);
             director().step(1 / 60.0);
             stepped = bench::milliseconds(CLOCK_THREAD_CPUTIME_ID) - begun;
             own.draw();
-        })[0];
+        });
         state.counters["ours_cpu_ms"] = ours.cpu;
         state.counters["of_it_step_ms"] = stepped;
         state.counters["ours_wall_ms"] = ours.wall;
