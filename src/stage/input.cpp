@@ -140,7 +140,9 @@ void Input::key(const SDL_KeyboardEvent& event) {
         return;
     }
     if (!typing().active) return;
-    if (code == SDLK_v && event.keysym.mod & (KMOD_CTRL | KMOD_GUI)) return paste();
+    const bool command = event.keysym.mod & (KMOD_CTRL | KMOD_GUI);
+    if (command && code == SDLK_v) return paste();
+    if (command && code == SDLK_a) return typing().keys(Key::all);
     for (const auto& [from, to] : edits)
         if (code == from) typing().keys(to);
 }

@@ -7,7 +7,7 @@
 // The text input of the system, Chinese included. A text field starts it, listens, and stops it.
 namespace stage::textInput {
 
-enum class Key { backspace, remove, enter, left, right, up, down, home, end, tab };
+enum class Key { backspace, remove, enter, left, right, up, down, home, end, tab, all };
 
 // `place` is the area on the design surface that the system's keyboard and its list of candidates keep free.
 void start(const Rect& place);

@@ -18,10 +18,11 @@ void click(int x, int y, Uint32 kind, Uint8 button = SDL_BUTTON_LEFT) {
     push(event);
 }
 
-void key(SDL_Keycode code, Uint32 kind) {
+void key(SDL_Keycode code, Uint32 kind, Uint16 held = KMOD_NONE) {
     SDL_Event event{};
     event.type = kind;
     event.key.keysym.sym = code;
+    event.key.keysym.mod = held;
     push(event);
 }
 
@@ -98,9 +99,12 @@ TEST(Input, IsDroppedWhileTheGameWaits) {
 TEST(Input, TypesTextForWhoeverEdits) {
     Window& window = shot::window();
     std::string text;
-    int removed = 0;
+    int removed = 0, marked = 0;
     const int typed = textInput::typed().on([&](const std::string& more) { text += more; });
-    const int keys = textInput::keys().on([&](textInput::Key key) { removed += key == textInput::Key::backspace; });
+    const int keys = textInput::keys().on([&](textInput::Key key) {
+        removed += key == textInput::Key::backspace;
+        marked += key == textInput::Key::all;
+    });
     SDL_Event event{};
     event.type = SDL_TEXTINPUT;
     std::snprintf(event.text.text, sizeof event.text.text, "兵营");
@@ -111,10 +115,13 @@ TEST(Input, TypesTextForWhoeverEdits) {
     textInput::start({100, 100, 300, 40});
     push(event);
     key(SDLK_BACKSPACE, SDL_KEYDOWN);
+    key(SDLK_a, SDL_KEYDOWN);
+    key(SDLK_a, SDL_KEYDOWN, KMOD_LCTRL);
     window.handleEvents();
     textInput::stop();
     EXPECT_EQ(text, "兵营");
     EXPECT_EQ(removed, 1);
+    EXPECT_EQ(marked, 1);
     textInput::typed().off(typed);
     textInput::keys().off(keys);
 }

@@ -166,7 +166,9 @@ TEST_F(Widgets, ANumberThatIsTypedAfterATapReplacesTheFormerOne) {
                           {{}, {"x"}, "1428"},
                           {{Key::backspace}, {"0"}, "1420"},
                           {{Key::remove}, {"7"}, "7"},
-                          {{Key::left}, {"0"}, "14208"}}) {
+                          {{Key::left}, {"0"}, "14208"},
+                          {{Key::all}, {"x", "7"}, "7"},
+                          {{Key::all, Key::backspace}, {}, ""}}) {
         box.setText("1428");
         tap({12, 20});  // before the first digit
         for (const Key key : c.keys) textInput::keys()(key);
@@ -203,6 +205,40 @@ TEST_F(Widgets, EditBoxTakesWhatTheSystemTypes) {
     EXPECT_EQ(box->text(), "你a好");
     using enum EditEvent;
     EXPECT_EQ(events, (std::vector{began, changed, changed, changed, ended, returned}));
+}
+
+TEST_F(Widgets, AMarkedTextIsReplacedOrRemovedAsAWhole) {
+    using Key = textInput::Key;
+    EditBox* box = scene().make<EditBox>();
+    TextArea* area = scene().make<TextArea>();
+    area->setPosition(0, 100);
+    const auto press = [](Key key) { return [key](TextField&) { textInput::keys()(key); }; };
+    const auto tapIt = [this](TextField& field) { tap(field.position() + Vec2{199, 20}); };
+    const auto leave = [](TextField& field) { field.endEditing(), field.beginEditing(); };
+    struct Case {
+        const char* what;
+        std::function<void(TextField&)> then;
+        const char* becomes;  // after a letter was typed
+    };
+    for (TextField* field : std::initializer_list<TextField*>{box, area})
+        for (const Case& c : {Case{"typed", [](auto&) {}, "新"},
+                              {"composed", [](auto&) { textInput::composing()("xin", 3); }, "新"},
+                              {"backspace", press(Key::backspace), "新"},
+                              {"delete", press(Key::remove), "新"},
+                              {"cursor moved", press(Key::left), "旧新文"},
+                              {"to the line's end", press(Key::end), "旧文新"},
+                              {"tapped", tapIt, "旧文新"},
+                              {"left and entered again", leave, "旧文新"}}) {
+            SCOPED_TRACE(c.what);
+            field->setSize({200, 40});
+            field->setText("旧文");
+            field->beginEditing();
+            textInput::keys()(Key::all);
+            EXPECT_EQ(field->text(), "旧文");
+            c.then(*field);
+            textInput::typed()("新");
+            EXPECT_EQ(field->text(), c.becomes);
+        }
 }
 
 TEST_F(Widgets, TabGoesRoundTheBoxesThatCanBeWrittenIn) {

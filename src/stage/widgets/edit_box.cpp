@@ -55,6 +55,7 @@ void EditBox::draw(Canvas& canvas) {
     const double start = textStart(), low = (height() - block_.size.height) / 2;
     const Box ink{.top = style_.color, .bottom = style_.color};
     canvas.clip({look_.edge - 2, 0, width() - 2 * look_.edge + 4, height()});
+    drawMark(canvas, {start, low, block_.size.width, block_.size.height});
     canvas.text(block_, showsPlaceholder() ? placeholderStyle_ : style_, {start, low});
     if (!composition_.empty()) {
         const double left = xOf(cursor_), right = xOf(cursor_ + composition_.size());

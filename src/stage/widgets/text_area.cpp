@@ -74,6 +74,9 @@ void TextArea::draw(Canvas& canvas) {
     const auto footOf = [&](const Stop& stop) { return top - (stop.line + 1) * high; };
 
     canvas.clip({-thick, height() - seen, width() + 2 * thick, seen});
+    const Stop& end = stops_.back();
+    drawMark(canvas, {0, footOf(end) + high, width(), end.line * high});
+    drawMark(canvas, {0, footOf(end), end.x, high});
     canvas.text(block_, showsPlaceholder() ? placeholderStyle_ : style_, {0, top - block_.size.height});
     for (std::size_t i = cursor_; i < cursor_ + composition_.size(); ++i) {
         const Stop &from = stops_[i], &to = stops_[i + 1];

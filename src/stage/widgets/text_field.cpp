@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "stage/canvas.h"
 #include "stage/director.h"
 #include "stage/widgets/tap.h"
 
@@ -29,6 +30,7 @@ TextField::TextField() {
     onTap(*this, TapHandler{.tap = [this](const Touch& touch) {
         if (!enabled_) return;
         beginEditing();
+        marked_ = false;
         if (digitsOnly_)
             cursor_ = letters_.size(), replaces_ = true;
         else if (composition_.empty())  // otherwise the input of the system has the cursor
@@ -40,6 +42,7 @@ TextField::TextField() {
 void TextField::setText(std::string_view text) {
     letters_ = printable(text);
     cursor_ = letters_.size();
+    marked_ = false;
     update();
 }
 
@@ -71,7 +74,13 @@ void TextField::copyTo(TextField& field) const {
 
 bool TextField::cursorLit() const {
     constexpr double blink = 0.5;
-    return editing_ && std::fmod(director().time(), 2 * blink) < blink;
+    return editing_ && !marked_ && std::fmod(director().time(), 2 * blink) < blink;
+}
+
+void TextField::drawMark(Canvas& canvas, const Rect& behind) const {
+    constexpr int paleness = 70;
+    const Color ink{style_.color.r, style_.color.g, style_.color.b, paleness};
+    if (marked_) canvas.box({.top = ink, .bottom = ink}, behind);
 }
 
 // ---- beginning and ending
@@ -88,7 +97,7 @@ void TextField::beginEditing() {
     textInput::start(worldBox());
     textInput::typed().on(listening_, [this](const std::string& text) { type(printable(text)); });
     textInput::composing().on(listening_, [this](const std::string& text, int at) { compose(printable(text), at); });
-    textInput::keys().on(listening_, [this](textInput::Key key) { press(key); });
+    textInput::keys().on(listening_, [this](textInput::Key key) { take(key); });
 
     Node* outside = director().scene()->add(std::make_shared<Node>(), std::numeric_limits<int>::max());
     outside->setSize(director().scene()->size());
@@ -114,7 +123,7 @@ void TextField::onExit() {
 }
 
 void TextField::stopListening() {
-    editing_ = false;
+    editing_ = marked_ = false;
     if (current == this) current = nullptr;
     listening_.reset();
     textInput::stop();
@@ -144,7 +153,7 @@ void TextField::compose(std::u32string letters, int cursor) {
 void TextField::type(std::u32string letters) {
     const auto foreign = [](char32_t letter) { return (letter < '0' || letter > '9') && letter != ','; };
     if (digitsOnly_) std::erase_if(letters, foreign);
-    if (!letters.empty() && std::exchange(replaces_, false)) letters_.clear(), cursor_ = 0;
+    if (!letters.empty() && (replaces_ || marked_)) letters_.clear(), cursor_ = 0, replaces_ = marked_ = false;
     admit(letters);
     letters_.insert(cursor_, letters);
     cursor_ += letters.size();
@@ -152,13 +161,21 @@ void TextField::type(std::u32string letters) {
     if (!letters.empty()) edited(EditEvent::changed);
 }
 
-void TextField::erase(std::size_t letter) {
+void TextField::erase(std::size_t letter, std::size_t count) {
     if (letter >= letters_.size()) return;
-    letters_.erase(letter, 1);
+    letters_.erase(letter, count);
     cursor_ = letter;
-    replaces_ = false;
+    replaces_ = marked_ = false;
     update();
     edited(EditEvent::changed);
+}
+
+void TextField::take(textInput::Key key) {
+    using Key = textInput::Key;
+    if (key == Key::all && !composition_.empty()) return;  // the input of the system has the cursor
+    if (marked_ && (key == Key::backspace || key == Key::remove)) return erase(0, letters_.size());
+    press(key);
+    marked_ = key == Key::all && !letters_.empty();
 }
 
 void TextField::press(textInput::Key key) {
@@ -185,6 +202,7 @@ void TextField::press(textInput::Key key) {
             break;
         case Key::down:
         case Key::end:
+        case Key::all:
             cursor_ = letters_.size();
             break;
     }

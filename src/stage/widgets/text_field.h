@@ -49,6 +49,7 @@ protected:
     bool showsPlaceholder() const { return letters_.empty() && !editing_; }
     std::size_t shownCursor() const { return cursor_ + cursorInComposition_; }
     bool cursorLit() const;
+    void drawMark(Canvas& canvas, const Rect& behind) const;  // does nothing while the text isn't marked
 
     TextStyle style_, placeholderStyle_;
     std::string placeholder_;
@@ -57,13 +58,15 @@ protected:
 
 private:
     void compose(std::u32string letters, int cursor);
-    void erase(std::size_t letter);
+    void erase(std::size_t letter, std::size_t count = 1);
+    void take(textInput::Key key);
     void passOn();
     void stopListening();
 
     std::size_t cursorInComposition_ = 0;
     bool enabled_ = true, editing_ = false, digitsOnly_ = false;
     bool replaces_ = false;            // the next digits replace the whole number
+    bool marked_ = false;              // the next letters replace the whole text, and backspace empties the field
     std::weak_ptr<Node> outside_;      // a node that receives touches elsewhere
     std::shared_ptr<char> listening_;  // life of the subscriptions to the system's input
 };
