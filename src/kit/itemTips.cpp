@@ -230,6 +230,10 @@ void show(const Node& trigger, NodePtr panel) {
                             return stage::Answer::refuse;
                         },
                     .watches = true});
+    layer->onBackKey([layer = layer.get()] {
+        layer->remove();
+        return true;
+    });
     g_sceneManager->addNodeForUI(layer);
 }
 

@@ -77,6 +77,27 @@ TEST_F(AllianceInvites, AreForgottenWhenAnotherPlayerComes) {
     EXPECT_FALSE(play.sees("盟201"));
 }
 
+TEST_F(AllianceInvites, StayWhenTheBackKeyClosesTheirList) {
+    g_sceneManager->setScene(sceneMode::game);
+    play.wait(0.5);
+    for (const int guild : {201, 202}) invite(guild);
+    play.tap("Button_1").wait(0.4).tap("__tipsNodeName__").wait(0.1);
+    const auto back = [this] {
+        stage::director().backKey();
+        play.wait(0.1);
+    };
+    EXPECT_TRUE(play.shows("ItemName_01"));
+    back();
+    EXPECT_FALSE(play.shows("ItemName_01"));
+    EXPECT_TRUE(play.sees("盟201"));
+    back();
+    EXPECT_FALSE(play.sees("盟201"));
+    EXPECT_TRUE(play.sees(g_tr("allianceInviteTips")));
+    EXPECT_FALSE(play.sees(g_tr("exitGameAgain")));
+    play.tap("Button_1");
+    for (const char* guild : {"盟201", "盟202"}) EXPECT_TRUE(play.sees(guild)) << guild;
+}
+
 TEST_F(AllianceInvites, LeadIntoTheAlliance) {
     play.server.findPlayer(g_PlayerMode->held()->id)->blocks["Player"]["level"] = 5;
     g_gameCommon->vhNetInit();

@@ -63,6 +63,7 @@ public:
             updateInviteList(*m_invites);
         };
         actOn(tip_.get("Button_1"), open, Taps::silent);
+        onBackKey([this] { return shrink(); });
         listen(Consts::CustomEvent::GuildInvite, [this](const Value& invite) { onInvite(invite); });
     }
 
@@ -88,6 +89,15 @@ private:
         else
             updateInviteList({invite});
         mainSurfaceMenu::hideJoinGuildTip();
+    }
+
+    // Leads from the list back to the short notice.
+    bool shrink() {
+        if (list_.count() == 0) return false;
+        tip_.setVisible(true);
+        list_.clear();
+        resize();
+        return true;
     }
 
     void updateInviteList(const std::vector<Value>& invites) {
