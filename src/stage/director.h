@@ -87,6 +87,7 @@ private:
     std::vector<Node*> busy_;  // nodes with actions or timers; null where one has left
     std::vector<Gone> gone_;   // released at the end of the step
     std::vector<std::shared_ptr<Finger>> fingers_;
+    std::shared_ptr<Finger> lastTap_;  // a finger that was lifted where it had come down
     bool paused_ = false, skipNext_ = false, deaf_ = false, holes_ = false;
     int inside_ = 0;  // number of running callbacks, nested in each other
     int acting_ = 0;  // how many of them were started by a lifted finger

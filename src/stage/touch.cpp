@@ -16,6 +16,18 @@ struct Director::Finger {
     Touch touch;
     std::vector<Follower> followers;
     bool lost = false;  // the touch was cancelled, also for the handler that is being asked: its end becomes a cancel
+    std::weak_ptr<Node> control{};  // the topmost node below the finger as it came down
+    bool closes = false;            // whether that node is a close button
+    double handled = 0;             // when it was lifted and the handlers had ended, by Director::time()
+
+    static bool isNear(Vec2 a, Vec2 b) { return (a - b).length() <= 30; }
+
+    // Whether this finger may give the second tap of a double tap, and hits another control than the first one.
+    bool strays(const Finger& last, double now) const {
+        constexpr double doubleTap = 0.35;
+        return now - last.handled < doubleTap - hair && isNear(touch.start, last.touch.start) &&
+               control.lock() != last.control.lock();
+    }
 };
 
 // Walks the tree from the topmost node down, without invisible nodes and, when a place is given, without nodes that are
@@ -67,6 +79,16 @@ void Director::touchBegin(int id, Vec2 place) {
     touchCancel(id);  // the end of this finger's former touch was lost
     const Inside inside(*this);
     const auto finger = std::make_shared<Finger>(Finger{{id, place, place, place}});
+    if (Node* control = hit(place)) {
+        finger->control = control->weak_from_this();
+        finger->closes = control->work_->backKey != nullptr;
+    }
+    // A tap may open or close a window, or move the rows of a list. The second tap of a double tap would then hit what
+    // has just come under the finger, so it doesn't count. Only close buttons may follow each other: a few quick taps
+    // close windows that lie on each other.
+    if (lastTap_ && finger->strays(*lastTap_, time_) && !(finger->closes && lastTap_->closes) &&
+        hit(lastTap_->touch.start) != lastTap_->control.lock().get())
+        return;
     fingers_.push_back(finger);
 
     const Touch touch = finger->touch;
@@ -104,12 +126,16 @@ void Director::touchEnd(int id, Vec2 place) {
     if (!finger || deaf_) return;
     const Inside inside(*this);
     finger->touch.before = std::exchange(finger->touch.place, place);
+    const bool tapped = !finger->lost && Finger::isNear(finger->touch.start, place);
     ++acts_;
     ++acting_;
     // The finger stays listed, because a handler may turn the remaining ends into cancels.
     tell(*finger, &TouchHandler::end);
     --acting_;
     std::erase(fingers_, finger);
+    finger->followers.clear();
+    finger->handled = time_;  // later than it was lifted if a handler has waited for an answer
+    if (tapped) lastTap_ = finger;
 }
 
 void Director::touchCancel(int id) {
@@ -156,7 +182,9 @@ void Director::backKey() {
         if (!node->running_) continue;
         const auto handler = node->work_->backKey;
         bool taken = false;
+        lastTap_ = nullptr;  // the key may tap a close button, and follows no finger
         host::guarded("back key", [&] { taken = handler && handler(); });
+        lastTap_ = nullptr;
         if (taken) return;
     }
 }

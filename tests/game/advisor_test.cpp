@@ -19,7 +19,7 @@ PreparedWorld undecided() {
 TEST(Advisor, IsChosenOnceAndThenLeadsToATarget) {
     InCity play(undecided());
     play.tap("Image_canmou");
-    play.wait(0.1).tap("btn_help").tap("btn_internal").wait(0.4).tap("btn_ok2").wait(1.5);
+    play.wait(0.1).tap("btn_help").wait(0.4).tap("btn_internal").wait(0.4).tap("btn_ok2").wait(1.5);
     EXPECT_EQ(play.player()["PlayerInfo"]["secretary_status"], 2);
     EXPECT_TRUE(play.shows("group_5") && !play.shows("group_3"));
     EXPECT_EQ(play.shows("grade_1") + play.shows("grade_2") + play.shows("grade_3"), 1);

@@ -38,15 +38,16 @@ TEST_F(AllianceInvites, OpenFromAShortNotice) {
     EXPECT_EQ(rows_->count(), 4);
     EXPECT_EQ(rows_->height(), 3 * rows_->row(0)->height());
 
+    play.wait(0.4);
     for (int left = 3; left >= 0; --left) {
-        play.tap("Button_2");
+        play.tap("Button_2").wait(0.4);
         EXPECT_EQ(rows_->count(), left);
     }
     EXPECT_FALSE(mainSurfaceAllianceInvite::isViewShowing());
     invite(205);
     play.tap("Button_1");
     EXPECT_EQ(rows_->count(), 1) << "refused invitations don't come back";
-    play.tap("Button_1").wait(0.5);
+    play.wait(0.4).tap("Button_1").wait(0.5);
     EXPECT_EQ(rows_->count(), 0) << "the server doesn't know this invitation";
     EXPECT_FALSE(g_AllianceMode->getSelfHaveAlliance());
 }

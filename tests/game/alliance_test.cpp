@@ -8,6 +8,7 @@
 #include "standin/post.h"
 #include "state/PlayerMode.h"
 #include "state/mailTypes.h"
+#include "tests/game/taps.h"
 #include "tests/play/alliance_steps.h"
 
 namespace alliance_test {
@@ -100,7 +101,7 @@ TEST(Alliance, IsFoundedByTheRulesAndGetsApplicants) {
     play.refuse("guild/agree");
     play.wait(0.4).tap("btn_agree");
     EXPECT_EQ(g_AllianceMode->getRequestNum(), 2) << "a refused applicant keeps the row";
-    play.tap("btn_refuse").tap("btn_refuse");
+    tapTwice(play, "btn_refuse");
     EXPECT_EQ(g_AllianceMode->getRequestNum(), 1) << "a double tap answers nobody else";
     play.wait(0.4).tap("btn_refuse").tap("btn_close").wait(0.3);
     EXPECT_FALSE(play.shows("applicants"));

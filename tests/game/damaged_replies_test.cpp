@@ -100,13 +100,13 @@ TEST(ServerAway, LocksNobodyInAndLetsNothingBePaidTwice) {
     EXPECT_EQ(play.server.count("data/index") - fetched, 4);
 
     // The server is still away; the quiet request that follows succeeds.
-    play.tap("btn_go").wait(0.6).tap("btn_ok").wait(0.1);
+    play.tap("btn_go").wait(0.6).tap("btn_ok").wait(0.4);
     EXPECT_EQ(play.server.count("test/buy"), 1);
     EXPECT_EQ(play.player()["Player"]["gift_gem"], g_PlayerMode->held()->gift_gem);
 
     play.server.misbehave({.path = "test/buy", .kind = Mischief::cut});
     play.server.misbehave({.path = "data/index", .kind = Mischief::cut});
-    play.tap("btn_go").wait(0.6).tap("btn_ok").tap("btn_go").wait(0.1);
+    play.tap("btn_go").wait(0.4).tap("btn_ok").wait(0.4).tap("btn_go").wait(0.1);
     EXPECT_TRUE(play.sees(g_tr("stateCaughtUp")));
     EXPECT_EQ(play.server.count("test/buy"), 2);
 }

@@ -49,7 +49,7 @@ TEST(SpeedUpWindow, ShortensEveryKindOfJobOnce) {
         const long long end = endOf(c.place), owned = g_BagMode->findItemNumberById(c.item);
         int used = 0;
         GeneralPropsLayer::open(c.place, c.kind, [&] { ++used; });
-        play.wait(0.1);
+        play.wait(0.4);
         ASSERT_TRUE(play.shows("btn_ok"));
         tapTwice(play, "btn_ok");
         EXPECT_EQ(used, 1);
@@ -178,7 +178,7 @@ TEST(UseWindow, CountsWithinBounds) {
     EXPECT_TRUE(play.sees("99/99"));
     play.tap("btn_plus").tap("btn_minus").tap("btn_use");
     openWindow<BabItemInfoView>(PlayerItem{22001, 5}, use);  // an item that is used one at a time
-    play.wait(0.1);
+    play.wait(0.4);
     EXPECT_FALSE(play.shows("Slider_1"));
     play.tap("btn_use");
     EXPECT_EQ(used, (std::vector<std::pair<int, int>>{{20201, 98}, {22001, 1}}));

@@ -296,7 +296,7 @@ TEST(MailWindow, WritesToOneToSeveralAndToTheAlliance) {
     play.wait(0.1).type("content_node", "在吗").tap("btn_send").wait(0.1);
     EXPECT_EQ(newest(play)["connect_nick"], "小满");
     MailContentWritePop::openToAlliance();
-    play.wait(0.1).type("content_node", "诸位").tap("btn_send").wait(0.1);
+    play.wait(0.4).type("content_node", "诸位").tap("btn_send").wait(0.1);
     EXPECT_FALSE(play.server.last("mail/chat").contains("toPlayer"));
 
     read(play, viewType::ChatInfo, MailType::ChatGroup);

@@ -137,7 +137,7 @@ TEST(ItemTips, ExplainEveryKindOfThing) {
     for (const Case& c : cases) {
         SCOPED_TRACE(std::to_string(c.type) + " " + std::to_string(c.id));
         g_itemTips->tip(*icon, c.type, c.id);
-        play.tapAt({50, 50});
+        play.wait(0.4).tapAt({50, 50});
         const NodePtr panel = g_sceneManager->root(SceneManager::ui)->children().back();
         ASSERT_NE(panel, icon);
         std::string text;

@@ -102,6 +102,7 @@ Play::~Play() {
 void Play::restart() {
     const FrameWatch::Aside aside;  // this isn't a frame of a running game
     client_.reset();
+    stage::director().step(1);  // otherwise the first tap could be the second half of an earlier double tap
     client_ = std::make_unique<Client>();
     // Behaves as if a server had been chosen.
     g_session->serverHost = "http://game";

@@ -6,7 +6,10 @@
 // An empty scene, taken down with everything on it when the test ends.
 class OnStage : public testing::Test {
 protected:
-    OnStage() { stage::director().replaceScene(std::make_shared<stage::Node>()); }
+    OnStage() {
+        steps(1, 1);  // otherwise the first tap could be the second half of another test's double tap
+        stage::director().replaceScene(std::make_shared<stage::Node>());
+    }
     ~OnStage() override {
         stage::director().setDeaf(false);
         stage::director().resume();

@@ -124,6 +124,59 @@ TEST_F(Touches, AreDroppedWhileDeaf) {
     EXPECT_EQ(heard(), "bbx cancelled");
 }
 
+TEST_F(Touches, OfADoubleTapReachOnlyWhatTheFirstTapHit) {
+    struct Case {
+        const char* what;
+        bool goes = true;  // the first tap removes its control, and the other one lies bare
+        bool closers[2] = {false, false};
+        Vec2 lifted{50, 50}, second{50, 50};
+        double pause = 0.2;
+        bool counts = false;
+    };
+    for (const Case& c : {Case{.what = "what has come under the finger"},
+                          {.what = "the same control", .goes = false, .counts = true},
+                          {.what = "a little beside", .second = {70, 50}},
+                          {.what = "another place", .second = {90, 50}, .counts = true},
+                          {.what = "later", .pause = 0.4, .counts = true},
+                          {.what = "after a drag", .lifted = {90, 50}, .second = {90, 50}, .counts = true},
+                          {.what = "windows on each other", .closers = {true, true}, .counts = true},
+                          {.what = "below the last window", .closers = {true, false}},
+                          {.what = "a window that has opened", .closers = {false, true}}}) {
+        SCOPED_TRACE(c.what);
+        scene().removeChildren();
+        Node &low = square(scene(), "low", {0, 0}), &top = square(scene(), "top", {0, 0});
+        if (c.closers[0]) top.onBackKey([] { return true; });
+        if (c.closers[1]) low.onBackKey([] { return true; });
+        if (c.goes) top.onTouch({.end = [&](auto&) { top.remove(); }});
+        steps(1, 1);
+        director().touchBegin(1, {50, 50});
+        director().touchEnd(1, c.lifted);
+        steps(1, c.pause);
+        heard();
+        for (const int finger : {2, 3}) director().touchBegin(finger, c.second), director().touchEnd(finger, c.second);
+        const std::string hit = c.goes ? "lowlow. " : "toptop. ";
+        EXPECT_EQ(heard(), c.counts ? hit + hit : "");
+        steps(1, 0.2);
+        director().touchBegin(1, c.second);
+        EXPECT_EQ(heard(), c.goes ? "low" : "top") << "a tap that didn't count holds up no later one";
+        director().touchEnd(1, c.second);
+    }
+}
+
+TEST_F(Touches, FollowEachOtherAtOnceWhereNothingHasChanged) {
+    square(scene(), "a", {0, 0});
+    square(scene(), "b", {100, 0}).onBackKey([this] {
+        director().touchBegin(-1, {105, 50});
+        director().touchEnd(-1, {105, 50});
+        return true;
+    });
+    for (const double x : {95, 105, 95}) director().touchBegin(1, {x, 50}), director().touchEnd(1, {x, 50});
+    EXPECT_EQ(heard(), "aa. bb. aa. ");
+    scene().child("a")->remove();
+    director().backKey();
+    EXPECT_EQ(heard(), "bb. ") << "a key follows no tap";
+}
+
 TEST_F(Touches, NeverReachTheDead) {
     Node& a = square(scene(), "a", {0, 0}, Answer::watch);
     Node& b = square(scene(), "b", {0, 0}, Answer::watch);

@@ -10,7 +10,6 @@
 #include "game/alliance/allianceParts.h"
 #include "kit/MessageLayer.h"
 #include "kit/playerIcon.h"
-#include "kit/secondTap.h"
 #include "state/PlayerMode.h"
 #include "state/format.h"
 
@@ -178,7 +177,6 @@ private:
             return false;
         }
         removeRow(&row);
-        swallowSecondTap(*list_->parent());
         updateTipCnt(g_AllianceMode->getRequestNum() - 1);
         return true;
     }

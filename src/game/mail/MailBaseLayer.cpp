@@ -8,7 +8,6 @@
 #include "game/mail/MailListItem.h"
 #include "kit/PullToRefreshControl.h"
 #include "kit/airBox.h"
-#include "kit/secondTap.h"
 
 namespace {
 
@@ -244,7 +243,6 @@ bool MailBaseLayer::doDeleteMails(const Rows& rows) {
         g_MailMode->deleteMailData(category_, row->mail());
         if (const int index = list_->indexOf(row); index >= 0) list_->removeRow(index);
     }
-    swallowSecondTap(*listPanel_);
     updateButtons();
     lowerUnread(static_cast<int>(doomed.size()));
     g_MailMode->updateNewMailTips();
