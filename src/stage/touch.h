@@ -27,7 +27,7 @@ struct TouchHandler {
     std::function<void(const Touch&)> move{};
     std::function<void(const Touch&)> end{};
     std::function<void(const Touch&)> cancel{};
-    bool watches = false;  // the handler never takes a touch, so Director::hit ignores it
+    bool watches = false;  // Director::hit ignores the handler, since it takes few touches or none
 };
 
 }  // namespace stage

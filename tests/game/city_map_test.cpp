@@ -64,6 +64,18 @@ TEST(City, OpensMenusWithTapsAndNeverWithDrags) {
     EXPECT_TRUE(homeMap::plate(wall, "_Text_6")->visible());
 }
 
+TEST(City, OpensTheMenuOfTheBuildingThatADoubleTapHits) {
+    BareCity play;
+    play.clearBubbles();
+    jumpToCenterWithPositionForGuide(homeMap::widget(mainCity)->position() + Vec2{250, 100});
+    const Vec2 there = play.seenAt(mainCity);
+    play.tapAt(there).wait(0.15);
+    EXPECT_GT((play.seenAt(mainCity) - there).length(), 30) << "the camera moves to the building";
+    play.tapAt(there).wait(0.6);
+    ASSERT_NE(getSmallBuildMenu(), nullptr);
+    EXPECT_EQ(getSmallBuildMenu()->place(), mainCity);
+}
+
 TEST(City, FiresBubblesBeforeBuildings) {
     constexpr int wood = 2001, food = 3001;
     BareCity play;

@@ -107,6 +107,7 @@ void installBubbles(Node& glass) {
         .move = [](const stage::Touch& touch) { fireBubbleAt(touch.place); },
         .end = [scroll](const stage::Touch&) { scroll(true); },
         .cancel = [scroll](const stage::Touch&) { scroll(true); },
+        .watches = true,  // the glass covers the whole city, and most touches belong to the buildings below it
     });
 }
 
