@@ -56,7 +56,8 @@ void wireRequests() {
         return doubt == RequestManager::Doubt::none;
     };
     hooks.kickedOff = [] {
-        g_gameCommon->vhNetDeinit();  // it would log in anew, and take the pushes of the device that plays on
+        // An open push line would log in anew, and take the pushes of the device that plays on.
+        g_gameCommon->vhNetDeinit();
         g_msgBox->showOffLine();
     };
     hooks.wrongVersion = [] { g_msgBox->showVersionOffLine(); };
