@@ -76,6 +76,7 @@ Taken takeUpdate(const std::string& address) {
     update::Updater updater(address);
     Owner owner;
     while (!owner.shows("btn_1") && updater.frame(0)) host::clock::sleep(0.002);
+    updater.frame(1);  // or the tap would count as the second half of a double tap that the former round began
     const double begun = now();
     owner.tap("btn_1");
     double slowest = now() - begun;
