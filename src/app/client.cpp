@@ -11,7 +11,6 @@
 #include "host/fresh.h"
 #include "host/http.h"
 #include "host/log.h"
-#include "host/memory.h"
 #include "stage/director.h"
 #include "stage/layout.h"
 #include "stage/sound.h"
@@ -40,7 +39,6 @@ void liveOn() {
 }  // namespace
 
 void prepareProcess(std::initializer_list<std::string> folders) {
-    host::keepFreedMemory();
     for (const std::string& folder : folders) host::files::appendSearchPath(folder);
     if (versionConfig().debug) host::setLogLevel(host::Level::debug);
     stage::setTextLookup([](std::string_view key) { return g_tr(key); });

@@ -6,8 +6,4 @@ namespace host {
 // and preparing a whole huge page for them can take longer than a frame.
 void doWithoutHugePages();
 
-// Freed memory stays with the process. Returning it and getting it back can take 6 ms for each MB, and the pictures of
-// a window take many.
-void keepFreedMemory();
-
 }  // namespace host
