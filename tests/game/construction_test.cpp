@@ -135,6 +135,19 @@ TEST(BuildingInformation, ListsAllLevelsWithTheirNews) {
         play.sees(g_tr("buildDetailUnlock", {{"build_name", g_tr(g_data->soldier.find(10004)->soldier_name)}})));
 }
 
+TEST(BuildingInformation, ListsTheLevelsWithTheBuildingsOwnInView) {
+    Play play;
+    constexpr int onlyLevel = 48001;
+    for (const int level : {1001, 1002, 1025, 1046, 1047, 1050, onlyLevel}) {
+        openWindow<BuildingDetailListLayer>(level);
+        play.wait(0.1);
+        const stage::Rect own = play.find("present")->worldBox(), list = play.find("list")->worldBox();
+        EXPECT_GE(own.y, list.y) << level;
+        EXPECT_LE(own.top(), list.top()) << level;
+        play.tap("btn_close").wait(0.1);
+    }
+}
+
 TEST(Garrison, HidesItsButtonForAWhileAfterAChange) {
     InCity play(aGrownPlayer([](standin::Player& player) {
         for (auto& building : player["PlayerBuild"]) building["last_change_general_time"] = host::clock::seconds() + 90;

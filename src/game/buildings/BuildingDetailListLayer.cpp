@@ -120,6 +120,6 @@ void BuildingDetailListLayer::fill(const data::Build& present) {
         if (levels[i] == &present) shown = static_cast<int>(i);
     }
     // Scrolls so that the present level is in sight, with its neighbours around it.
-    const double share = static_cast<double>(shown) / static_cast<double>(levels.size());
+    const double share = shown / std::max(static_cast<double>(levels.size()) - 1, 1.0);
     list.setPlace({0, list.topPlace().y * (1 - share)});
 }
