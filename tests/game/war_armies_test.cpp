@@ -58,7 +58,7 @@ TEST(WarArmies, OnlyMissingSoldiersAreSold) {
     play.wait(0.5);
     EXPECT_EQ(caption(), "购买士兵 5");
     play.tap("btn_gems").wait(1);
-    EXPECT_EQ(caption(), "购买士兵 0");
+    EXPECT_EQ(caption(), "购买士兵");
     play.tap("btn_gems").wait(0.5);
     EXPECT_TRUE(play.sees("军中士兵已满"));
 }

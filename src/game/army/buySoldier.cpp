@@ -19,6 +19,7 @@ void buySoldier::install(Bound& view, const ArmySource& source, std::function<vo
 }
 
 void buySoldier::showCount(Bound& view, const ArmySource& source) {
-    const std::string text = g_tr("buySoldier") + " " + gameTools::groupedCount(source.soldiersForSale());
+    const long long num = source.soldiersForSale();
+    const std::string text = g_tr("buySoldier") + (num > 0 ? " " + gameTools::groupedCount(num) : "");
     for (const char* name : {"btn_gems", "btn_honour"}) view.ui(name).get<Label>("count").setText(text);
 }
