@@ -322,6 +322,34 @@ TEST(CityPlaces, AskOnceAboutAFinishedUpgrade) {
     EXPECT_EQ(play.server.count("build/reWriteBuildInfo"), 1);
 }
 
+TEST(CityPlaces, AskEverMoreSeldomAboutAFinishedUpgradeWhileTheServerFails) {
+    City play;
+    const auto asked = [&] { return play.server.count("build/reWriteBuildInfo"); };
+    // The upgrade's time is over in the city only: on the server it takes longer, so no other answer ends it.
+    const auto finish = [&](int place) {
+        Json record = *standin::findBy(play.player()["PlayerBuild"], "position", place);
+        record.update({{"status", int(m_BuildStatus::levelUpIng)}, {"build_finish_time", play.now() - 1}});
+        g_PlayerBuildMode->updateSingleBuildData(*Value::parse(record.dump()), place);
+    };
+    play.server.misbehave({.path = "reWriteBuildInfo", .times = 3, .kind = standin::World::Mischief::cut});
+    play.server.answers["build/rewritebuildinfo"] = [](standin::Call&) { throw standin::Refused{10025}; };
+    finish(wall);
+    play.wait(60);
+    EXPECT_EQ(asked(), 5);
+    for (const int place : {int(gold), int(wall)}) {  // another upgrade, and the next one of the same building
+        const int before = asked();
+        finish(place);
+        play.wait(2.1);
+        EXPECT_EQ(asked(), before + 1) << place;
+    }
+
+    play.server.answers.clear();
+    play.wait(30);
+    const int before = asked();
+    play.wait(60);
+    EXPECT_EQ(asked(), before) << "the server has told when the upgrades end";
+}
+
 TEST(CityPlaces, StayUpToDateWithFewRequests) {
     City play;
     play.wait(1);

@@ -1,8 +1,9 @@
 #include "game/city/homeMapTimers.h"
 
-#include <set>
+#include <map>
 
 #include "core/Consts.h"
+#include "core/Retry.h"
 #include "core/clock.h"
 #include "core/localization.h"
 #include "core/musicManager.h"
@@ -35,7 +36,8 @@ namespace {
 // The state that the timers share during one visit to the city.
 struct Watch {
     double marketTipIn = host::random(3, 30);
-    std::set<int> asked;  // places about whose finished upgrade a request is under way
+    // The requests about finished upgrades, by the place and the end of the upgrade.
+    std::map<std::pair<int, long long>, Retry> asked;
 };
 using Shared = std::shared_ptr<Watch>;
 
@@ -70,10 +72,13 @@ void askForFinished(const Shared& watch) {
     for (const auto& [place, entry] : std::map(homeMapLayer::getEntries())) {
         const PlayerBuild& building = *entry.serverData;
         if (building.status != m_BuildStatus::levelUpIng || building.build_finish_time >= now) continue;
-        if (!watch->asked.insert(place).second) continue;
-        const auto answered = [watch, place = place](const Reply& reply) {
-            watch->asked.erase(place);
-            if (reply) homeBuilding::take(reply.data);
+        const std::pair upgrade(place, building.build_finish_time);
+        constexpr Retry::Pace pace{.first = 2, .longest = 30, .tries = 0};
+        if (!watch->asked.try_emplace(upgrade, pace).first->second.begin()) continue;
+        const auto answered = [watch, upgrade](const Reply& reply) {
+            if (!reply) return watch->asked.at(upgrade).done();
+            watch->asked.erase(upgrade);
+            homeBuilding::take(reply.data);
         };
         g_vhHttp->post("build/reWriteBuildInfo", {{"position", place}}, answered, Busy::quiet);
     }
