@@ -130,6 +130,8 @@ void wireNews() {
     g_timeManager->onChangeDay = [] {
         g_limitRewardData->RequestData_Async();
         g_playerInfoData->RequestData_Async();  // it counts the day's free draws
+        if (g_expeditionData->held()) g_expeditionData->RequestData_Async();
+        g_AllianceMode->NotificationUpdateShow();  // its windows show the day's donations
     };
 
     g_activityData->matchRuns = [] { return timeLimitMatchData::GetCustomMatchInfo().status != 0; };

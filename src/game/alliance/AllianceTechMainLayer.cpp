@@ -123,6 +123,7 @@ private:
 
     void updateAwardStatus() {
         const int count = donationsToday();
+        if (count == 0) claimed_.clear();  // a new day has begun
         setText("donations", gameTools::groupedCount(count));
         ui<LoadingBar>("ladder").setPercent(100.0 * count / (chests * donationsPerChest));
         for (int chest = 1; chest <= chests; ++chest) {

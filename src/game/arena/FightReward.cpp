@@ -55,7 +55,11 @@ void FightReward::start() {
         fill();
         tabs_.wire(*this, {"Button_j1", "Button_j1_0", "Button_j2"}, [this](int tab) { showTab(tab); });
         tabs_.select(matches);
-        whenCaughtUp([this] { fill(); });  // a reward may have been taken although the answer was lost
+        // A new day may begin, and a reward may have been taken although the answer was lost.
+        g_expeditionData->changed.on(life(), [this](auto&, auto&) {
+            fill();
+            showTab(tabs_.current());
+        });
     });
 }
 
