@@ -72,22 +72,28 @@ TEST(Midnight, AsksNothingAboutAnArenaThatWasNeverOpened) {
 }
 
 TEST(Midnight, EmptiesTheChestsOfTheDaysDonations) {
-    LateEvening play(aGrownPlayer([](standin::Player& player) { player["Guild"]["donate_counter"] = 12; }));
-    AllianceTechMainLayer::open();
-    play.wait(0.5).tap("chest_1").wait(0.3).tap("btn_off").wait(0.3);
-    const auto chest = [&] { return play.find("chest_1")->get<Image>("picture").path(); };
-    EXPECT_EQ(play.text("donations"), "12");
-    EXPECT_EQ(chest(), "alliance/chest_open.png");
-    play.server.misbehave({.times = 1000, .kind = Mischief::missingBlock, .block = "Guild"});
-    play.wait(20);
-    EXPECT_EQ(play.text("donations"), "0");
-
-    Guild guild = *g_AllianceMode->held();
-    guild.donate_counter = 10;
-    guild.donate_date = g_clock->getCurServerTime();
-    g_AllianceMode->store(std::make_shared<Guild>(guild));
-    g_AllianceMode->NotificationUpdateShow();
-    EXPECT_EQ(chest(), "alliance/chest.png") << "it is another one";
+    for (const int early : {0, 1}) {  // donations that arrive before the window is redrawn for the new day
+        LateEvening play(aGrownPlayer([](standin::Player& player) { player["Guild"]["donate_counter"] = 12; }));
+        AllianceTechMainLayer::open();
+        play.wait(0.5).tap("chest_1").wait(0.3).tap("btn_off").wait(0.3);
+        const auto chest = [&] { return play.find("chest_1")->get<Image>("picture").path(); };
+        const auto donate = [](int count) {
+            Guild guild = *g_AllianceMode->held();
+            guild.donate_counter = count;
+            guild.donate_date = g_clock->getCurServerTime();
+            g_AllianceMode->store(std::make_shared<Guild>(guild));
+            g_AllianceMode->NotificationUpdateShow();
+        };
+        EXPECT_EQ(play.text("donations"), "12");
+        EXPECT_EQ(chest(), "alliance/chest_open.png");
+        play.server.misbehave({.times = 1000, .kind = Mischief::missingBlock, .block = "Guild"});
+        play.wait(9.5);
+        if (early > 0) donate(early);
+        play.wait(10);
+        EXPECT_EQ(play.text("donations"), std::to_string(early));
+        donate(10);
+        EXPECT_EQ(chest(), "alliance/chest.png") << "it is another one";
+    }
 }
 
 }  // namespace midnight_test

@@ -123,7 +123,8 @@ private:
 
     void updateAwardStatus() {
         const int count = donationsToday();
-        if (count == 0) claimed_.clear();  // a new day has begun
+        // A claimed chest that isn't reached was claimed the day before.
+        std::erase_if(claimed_, [count](int chest) { return count < chest * donationsPerChest; });
         setText("donations", gameTools::groupedCount(count));
         ui<LoadingBar>("ladder").setPercent(100.0 * count / (chests * donationsPerChest));
         for (int chest = 1; chest <= chests; ++chest) {
