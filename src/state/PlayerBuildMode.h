@@ -55,10 +55,10 @@ public:
 
     PlayerBuildMode() : Model("PlayerBuild") {}
 
-    // Stores the building of a reply. A record without an id means that the place is empty now. `changed` isn't raised:
-    // the caller draws the place anew.
+    // Stores the building of a reply. A record without an id means that the place is empty now. This raises
+    // `placeChanged` and not `changed`, so whoever follows the buildings needs both signals.
     void updateSingleBuildData(const Value& record, int place);
-    host::Signal<int> placeChanged;  // raised after that, with the place
+    host::Signal<int> placeChanged;  // with the place
 
     Build FindBuild_ID(long long id);
     Build FindBuild_Place(int place);
