@@ -187,6 +187,10 @@ def _write_cards():
 
 def write():
     assert all(it.buff == 0 or it.buff in KIND for it in KINDS.values())
+    opens = {it.name: it.opens for it in KINDS.values()}
+    for last, text in _PROMISES[1]:
+        opened = text.partition("开放")[2].partition("，")[0]
+        assert f"升到{last + 1}级" in text and all(opens[name] == last + 1 for name in opened.split("与") if name), text
     rows.write("Build", [_row(kind, level) for kind, it in KINDS.items() for level in range(1, it.top + 1)])
     rows.write("Build_position", [
         dict(id=place, build_id=[kind * 1000 + 1 for kind in kinds], build_type=1 if place < 2000 else 2,
