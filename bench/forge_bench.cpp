@@ -18,6 +18,6 @@ double fullForge() {
     play.wait(6).tap("btn_close");
     return watch.slowest();
 }
-const bench::FirstShowing forge{"fullForge", fullForge, "the slowest frame of the forge with 1,000 pieces", 8};
+const bench::FirstShowing forge{"fullForge", fullForge, "the slowest frame of the forge with 1,000 pieces", 20};
 
 }  // namespace

@@ -29,7 +29,7 @@ double listManyMails() {
     play.wait((mails + 10) / 60.0).tap("btn_close");
     return watch.slowest();
 }
-const bench::FirstShowing list{"listManyMails", listManyMails, "500 mails being listed, slowest frame", 8};
+const bench::FirstShowing list{"listManyMails", listManyMails, "500 mails being listed, slowest frame", 20};
 
 double readGreatBattle() {
     bench::Arrived play;

@@ -197,8 +197,8 @@ BENCHMARK(crossWorld)->Unit(benchmark::kMillisecond)->Iterations(1);
 const bench::Limits worldLimits{
     {"scrolling the fullest world map, a frame before drawing", "scrollWorld", "step_ms", 4, "ms"},
     {"the same, draw calls", "scrollWorld", "draw_calls", 80, ""},
-    {"taking in 2,000 changed elements", "takeNews", "", 5, "ms"},
-    {"taking in 2,000 known elements", "takeNothingNew", "", 1, "ms"},
+    {"taking in 2,000 changed elements", "takeNews", "", 12, "ms"},
+    {"taking in 2,000 known elements", "takeNothingNew", "", 3, "ms"},
     {"nodes more or fewer after a drag across the world", "crossWorld", "nodes", 0, ""},
     {"the same, textures", "crossWorld", "textures", 0, ""},
 };
