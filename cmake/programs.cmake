@@ -13,7 +13,7 @@ find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 
 # Only this file knows the path of the checkout. All others compile to the same result in every checkout, so that the
-# compiler cache can be shared. Only messages of the undefined-behaviour sanitizer may name a file of another checkout.
+# compiler cache can be shared. Only messages of the sanitizers may name a file of another checkout.
 add_library(checkout STATIC programs/checkout.cpp)
 target_compile_definitions(checkout PRIVATE ROOT="${CMAKE_SOURCE_DIR}" ART="${ART}")
 target_include_directories(checkout PUBLIC ${CMAKE_SOURCE_DIR})
