@@ -145,11 +145,14 @@ void DropItemView::addAmount(const std::string& text) {
 }
 
 void DropItemView::addCount(Node& frame) {
+    constexpr double edge = 9;
     const bool level = rank_ == data::godQuality && type_ == Consts::DropType::General;
     countLabel_ =
         frame.make<Label>(level ? "Lv." + std::to_string(count_) : gameTools::shortCount(count_), "drop-count");
-    countLabel_->setAnchor(level ? 0.5 : 1, 0);
-    countLabel_->setPosition(level ? frame.width() / 2 : frame.width() - 9, 6);
+    countLabel_->setAlign({level ? 0.5 : 1, 0.5});
+    countLabel_->setSize({frame.width() - 2 * edge, countLabel_->height()});
+    countLabel_->setShrink(true);
+    countLabel_->setPosition(edge, 6);
     countLabel_->setVisible(countEnabled_);
 }
 
