@@ -9,9 +9,9 @@ from anime_file import BRONZE, CORE, FLAME, GOLD, INK, Anime, circle, spin, wave
 from anime_parts import ground, ring, twinkles
 from city_art import moved
 from city_art_buildings import drill_hall, main_hall, tavern, workshop
-from city_art_icons import token
 from city_art_outside import food, gold, hammer, plot
 from figures import BLUE, GREEN, RED, footman, rider
+from portraits import portrait
 from world_monsters import BANDS, band
 
 RES = Path(__file__).resolve().parents[3] / "res"
@@ -86,19 +86,25 @@ def plate(name, width, height, title, stations):
     parchment(name, width, height, title, parts, defs)
 
 
+def general_token(number):
+    """The general's head, cut out of the portrait as in general/head, and the sign of a token."""
+    sign = (RES / "art/mark/token.svg").read_text("utf8").replace("<svg ", '<svg x="16" y="-48" stroke="none" ', 1)
+    return f'<svg x="-48" y="-48" width="96" height="96" viewBox="53.3 6.7 213.3 213.3">{portrait(number)}</svg>{sign}'
+
+
 def spoils(name, width, height, title, drop):
     """The contents of a drop, in two rows."""
     def read(table): return {row["id"]: row for row in json.loads((RES / f"data/{table}.json").read_text("utf8"))}
     texts, equipment = read("zhcn"), 4
-    things, pictures, a_general = read("Item"), dict(icons.items()), icons_ink.at(0, 4, token(), 1.7)
+    things, pictures = read("Item"), dict(icons.items())
     gear, pieces = read("Equipment"), dict(icons.equipment())
     held = read("Drop")[drop]["drop_data"]
     above, parts = (len(held) + 1) // 2, []
     for i, (kind, id, count, _) in enumerate(held):
         row, place = divmod(i, above)
         x, y = width / 2 + (place - ((len(held) - above if row else above) - 1) / 2) * 148, 128 + row * 152
-        name_of, shapes = (gear[id]["equip_name"], pieces[id // 100]) if kind == equipment else (things[id]["item_name"], pictures.get(id, a_general))
-        tile = icons_ink.picture(icons_ink.tile(shapes, icons.EARTH), 84).replace("<svg ", f'<svg x="{x - 42:g}" y="{y - 42:g}" ')
+        name_of, shapes = (gear[id]["equip_name"], pieces[id // 100]) if kind == equipment else (things[id]["item_name"], pictures.get(id) or general_token(id % 1000))
+        tile = icons_ink.picture(icons_ink.tile(shapes, icons.EARTH), 84).replace("<svg ", f'<svg x="{x - 42:g}" y="{y - 42:g}" ', 1)
         parts += [tile, words(x, y + 66, 18, "#2a1814", f'{texts[name_of]["desc"]} ×{count:,}')]
     parchment(name, width, height, title, parts)
 
