@@ -99,7 +99,7 @@ def report():
     code = "src/**/*.*", "programs/client/*.*"
     calls = said(r'g_tr(?:_original)?\(\s*(?:std::string\()?"([^"]+)"\)?\s*(\+?)', *code)
     pieces = said(r'"([^"\s]+)"', *code)
-    named = said(r'"@([^"]+)"', "res/layout/*.xml", "res/anime/*.json") | {key: file for (key, more), file in calls.items() if not more}
+    named = said(r'"@([^"]+)"', "res/layout/*.xml", "res/anime/**/*.json") | {key: file for (key, more), file in calls.items() if not more}
     wanted = pointed["text"] | named
     mentioned = {word for table, lines in tables.items() if table not in ("zhcn", "zhtw") for word in re.findall(r"\w+", json.dumps(lines))}
     known = {str(id) for id in rows.texts} | {key for file in load("res/text/zhcn/*.json").values() for key in file}

@@ -129,10 +129,12 @@ def hit_spark():
 
 
 # ---- buffs: kind, sign and colour. Each has its own place around the general, so that several are visible at once.
-BUFFS = {"attack_up": (1, "勇", FLAME), "fixed": (5, "困", "#c89a5c"), "confusion": (6, "乱", VIOLET), "silence": (7, "封", VIOLET), "dizzy": (8, "晕", CORE),
-         "bleeding": (9, "血", "#ff5a4a"), "hurt_less": (10, "守", GOLD), "force_less": (12, "怯", "#a8b0b8"), "reflect": (15, "震", SKY), "skill_less": (16, "识", SKY),
-         "guard": (17, "护", GOLD), "skill_points": (18, "蓄", FLAME), "suck_blood": (20, "嗜", "#ff7a9a"), "double_hurt": (21, "破", "#ff5a4a"),
-         "move_range": (22, "疾", MINT), "attack_range": (23, "远", MINT), "undying": (24, "死", CORE)}
+# A sign that traditional Chinese writes in another way is a text key.
+BUFFS = {"attack_up": (1, "勇", FLAME), "fixed": (5, "困", "#c89a5c"), "confusion": (6, "@tournament_sign_confusion", VIOLET), "silence": (7, "封", VIOLET),
+         "dizzy": (8, "@tournament_sign_dizzy", CORE), "bleeding": (9, "血", "#ff5a4a"), "hurt_less": (10, "守", GOLD), "force_less": (12, "怯", "#a8b0b8"),
+         "reflect": (15, "震", SKY), "skill_less": (16, "@tournament_sign_skill_less", SKY), "guard": (17, "@tournament_sign_guard", GOLD),
+         "skill_points": (18, "蓄", FLAME), "suck_blood": (20, "嗜", "#ff7a9a"), "double_hurt": (21, "破", "#ff5a4a"), "move_range": (22, "疾", MINT),
+         "attack_range": (23, "@tournament_sign_attack_range", MINT), "undying": (24, "死", CORE)}
 HARMFUL = {5, 6, 7, 8, 9, 12, 21}
 
 
