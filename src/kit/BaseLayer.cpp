@@ -82,6 +82,11 @@ void BaseLayer::close(bool sound) {
     if (sound) g_musicManager->playEffect(g_SOUNDS_CANCLE_PATH());
 }
 
+bool BaseLayer::carriedOut(const Reply& reply) {
+    if (!reply && !reply.refused) close();
+    return reply.ok;
+}
+
 Node& BaseWidget::LoadUI(std::string_view path) {
     Node* layout = add(stage::loadLayout(path));
     setSize(layout->size());

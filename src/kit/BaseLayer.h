@@ -65,6 +65,9 @@ public:
 
     // Removes the window with its timers and subscriptions. Close buttons pass `sound`.
     void close(bool sound = false);
+    // Takes the reply to the window's own order, and returns whether the order was carried out. If the answer was lost,
+    // nobody knows, and the window closes, because it may offer what is already done.
+    bool carriedOut(const Reply& reply);
     using Bound::closeOn;
     void closeOn(std::string_view name, Taps taps = Taps::loud) {
         closeOn(name, [this, taps] { close(taps == Taps::loud); });

@@ -6,6 +6,7 @@
 #include "core/Consts.h"
 #include "core/clock.h"
 #include "core/localization.h"
+#include "doors/alliance.h"
 #include "doors/army.h"
 #include "doors/items.h"
 #include "doors/warhall.h"
@@ -42,12 +43,13 @@ struct Ordering : Play {
         EXPECT_TRUE(showsOld());
     }
     bool showsOld() const { return shows(order.old) || sees(order.old); }
-    void giveOrder(Mischief::Kind trouble) {
-        server.misbehave({.path = order.method, .kind = trouble});
+    void giveOrder(Mischief trouble) {
+        trouble.path = order.method;
+        server.misbehave(trouble);
         std::istringstream taps(order.taps);
         for (std::string control; taps >> control;) tap(control).wait(0.5);
-        tap("btn_ok").wait(3);  // closes the dialog about the lost answer
     }
+    void readThatAnAnswerIsLost() { tap("btn_ok").wait(3); }
 
     const Order& order;
 };
@@ -100,8 +102,20 @@ const Order orders[] = {
 
 TEST_P(LostAnswer, LeavesNothingOldOnTheScreen) {
     Ordering play(GetParam());
-    play.giveOrder(Mischief::cut);
+    play.giveOrder({.kind = Mischief::cut});
+    play.readThatAnAnswerIsLost();
     EXPECT_FALSE(play.showsOld());
+}
+
+TEST_P(LostAnswer, OfSomethingElseLeavesARefusedOrderOnTheScreen) {
+    Ordering play(GetParam());
+    play.giveOrder({.kind = Mischief::code, .number = 1});
+    EXPECT_TRUE(play.showsOld());
+    play.server.misbehave({.path = "ntpdate", .kind = Mischief::cut});
+    g_vhHttp->post("common/ntpdate");
+    play.wait(0.5);
+    play.readThatAnAnswerIsLost();
+    EXPECT_TRUE(play.showsOld());
 }
 
 INSTANTIATE_TEST_SUITE_P(, LostAnswer, testing::ValuesIn(orders), [](const auto& info) {
@@ -115,9 +129,20 @@ TEST(LostOrder, LeavesThePlayersChoice) {
                              {"guild/expelPlayerBat", "alliance_cleanup", "btn_expel btn_ok2", "已选：3/3"}};
     for (const Order& order : choices) {
         Ordering play(order);
-        play.giveOrder(Mischief::notJson);  // the server doesn't carry it out
+        play.giveOrder({.kind = Mischief::notJson});  // the server doesn't carry it out
+        play.readThatAnAnswerIsLost();
         EXPECT_TRUE(play.showsOld()) << order.method;
     }
+}
+
+TEST(LostOrder, DoesntLeaveAChangeOfCampLookingFree) {
+    Ordering play(*std::ranges::find(orders, std::string_view("guild/changeCamp"), &Order::method));
+    play.server.misbehave({.path = "data/index", .kind = Mischief::cut});  // the true state comes a second later
+    play.giveOrder({.kind = Mischief::cut});
+    AllianceManageCamp::show();
+    EXPECT_FALSE(play.shows("prices"));
+    play.readThatAnAnswerIsLost();
+    EXPECT_TRUE(play.shows("prices"));
 }
 
 }  // namespace lost_answers_test

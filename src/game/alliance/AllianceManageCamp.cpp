@@ -33,15 +33,16 @@ public:
                                   bound([this, id = camp.id] { choose(id); }));
             });
         }
-        markOwn();
-        updateCost();
-        whenCaughtUp([this] { close(); });  // the free change may have been used up
+        update();
+        g_AllianceMode->changed.on(life(), [this](auto&, auto&) { update(); });
     }
 
 private:
     void choose(int camp) {
-        if (!g_AllianceMode->reqChangeCamp(camp)) return;
-        toast("changeSuccess");
+        if (carriedOut(g_AllianceMode->reqChangeCamp(camp))) toast("changeSuccess");
+    }
+
+    void update() {
         markOwn();
         updateCost();
     }

@@ -35,7 +35,6 @@ ArmyInfoView::ArmyInfoView(int id, std::function<void()> dismissed) : id_(id), d
         showSkills(*soldier);
     }
     setIdle(g_SoldierMode->GetSoldierNumber(id));
-    whenCaughtUp([this] { close(); });  // the soldiers may have been dismissed
 }
 
 std::optional<std::array<int, 3>> MilitaryCampData::getSoldierBuffValue(int soldierId) {
@@ -92,7 +91,7 @@ void ArmyInfoView::askToDismiss() {
 }
 
 void ArmyInfoView::dismiss() {
-    if (!g_vhHttp->ask("soldier/dismissSoldier", {{"soldierId", id_}, {"num", idle_}})) return;
+    if (!carriedOut(g_vhHttp->ask("soldier/dismissSoldier", {{"soldierId", id_}, {"num", idle_}}))) return;
     toast("SoldierFiredS", Ctp::good);
     setIdle(0);
     if (dismissed_) dismissed_();

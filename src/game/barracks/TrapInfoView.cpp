@@ -28,7 +28,6 @@ TrapInfoView::TrapInfoView(int trapId, std::function<void()> removed) : id_(trap
         for (const PlayerTrap& some : *traps)
             if (some.trap_id == trapId) held += some.num;
     setNum(held);
-    whenCaughtUp([this] { close(); });  // the traps may have been removed
 }
 
 void TrapInfoView::setNum(long long num) {
@@ -42,7 +41,7 @@ void TrapInfoView::askToRemove() {
 }
 
 void TrapInfoView::removeAll() {
-    if (!g_vhHttp->ask("trap/removeTrap", {{"trapId", id_}, {"num", num_}})) return;
+    if (!carriedOut(g_vhHttp->ask("trap/removeTrap", {{"trapId", id_}, {"num", num_}}))) return;
     toast("TrapFiredS", Ctp::good);
     setNum(0);
     if (removed_) removed_();

@@ -38,7 +38,6 @@ EquipInfo::EquipInfo(int generalId, int equipType, int equipId)
         showWorn();
     else
         showSelectList();
-    whenCaughtUp([this] { close(); });  // the general may wear another piece
 }
 
 void EquipInfo::onExit() {
@@ -192,7 +191,8 @@ void EquipInfo::onSelect() {
 void EquipInfo::onUnload() { equip(0, equipType_); }
 
 void EquipInfo::equip(int equipId, int equipType) {
-    if (!g_vhHttp->ask("General/equip", {{"generalId", generalId_}, {"itemId", equipId}, {"type", equipType}})) return;
+    const Json fields = {{"generalId", generalId_}, {"itemId", equipId}, {"type", equipType}};
+    if (!carriedOut(g_vhHttp->ask("General/equip", fields))) return;
     worn_ = equipId;
     dirty_ = true;
     SmithyData::updateGenBuff(generalId_);

@@ -56,7 +56,6 @@ public:
         collect();
         showSide("current", worn_ ? &*worn_ : nullptr);
         showPicked();
-        whenCaughtUp([this] { close(); });  // the lord may wear another treasure
     }
 
 private:
@@ -139,7 +138,7 @@ private:
         post(
             method, std::move(fields),
             [this, then = std::move(then)](const Reply& reply) {
-                if (!reply) return;
+                if (!carriedOut(reply)) return;
                 changed_();
                 close();
                 if (then) then();

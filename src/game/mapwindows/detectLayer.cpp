@@ -29,7 +29,6 @@ public:
         const auto answered = [this](const Reply& reply) { reply ? showTime(reply.data["time"]) : close(); };
         post("map/getGotoTime", {{"x", target.x}, {"y", target.y}, {"type", int(Consts::FightType::Detect)}}, answered,
              Busy::yes);
-        whenCaughtUp([this] { close(); });  // the scouts may have set out
     }
 
 private:
@@ -41,7 +40,7 @@ private:
     }
 
     void send() {
-        if (!g_vhHttp->ask("player/spy", {{"to_x", target_.x}, {"to_y", target_.y}})) return;
+        if (!carriedOut(g_vhHttp->ask("player/spy", {{"to_x", target_.x}, {"to_y", target_.y}}))) return;
         close();
         worldMap().requestMapAllData_Manual(true);
     }

@@ -43,6 +43,8 @@ public:
         if (const auto lord = g_PlayerMode->GetData()) self_ = lord->id;
         if (const Reply reply = g_vhHttp->ask("guild/viewGuildBuildDetail", {{"x", build.x}, {"y", build.y}}))
             players_ = reply.data.as<std::vector<StationedPlayer>>();
+        else
+            whenCaughtUp([this] { close(); });  // its list is missing
 
         showDurability(build.durability);
         if (isComplete())
@@ -51,7 +53,6 @@ public:
             showWork(build.status == m_MapBuildStatus::build ? construction : repair, element.max_construction);
         if (element.alliance_type == mine) showGathering();
         if (!isComplete()) grow();
-        whenCaughtUp([this] { close(); });  // the building or an army may be gone
     }
 
 private:
@@ -129,13 +130,13 @@ private:
     }
 
     void sendHome(Node& row, long long army) {
-        if (!g_vhHttp->ask("guild/kickDefendArmyFromGuildBase", {{"ppq_id", army}})) return;
+        if (!carriedOut(g_vhHttp->ask("guild/kickDefendArmyFromGuildBase", {{"ppq_id", army}}))) return;
         ListView& rows = ui<ListView>("ListView_1");
         if (const int index = rows.indexOf(&row); index >= 0) rows.removeRow(index);
     }
 
     void dismiss() {
-        if (!g_vhHttp->ask("guild/dismissSingleGuildBuild", {{"x", build_.x}, {"y", build_.y}})) return;
+        if (!carriedOut(g_vhHttp->ask("guild/dismissSingleGuildBuild", {{"x", build_.x}, {"y", build_.y}}))) return;
         close();
         worldMap().requestMapAllData_Manual();
     }

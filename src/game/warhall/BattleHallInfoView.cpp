@@ -150,7 +150,6 @@ public:
         const bool seesOnline = g_AllianceMode->isAllianceManager();
         fillGrid(ui<ListView>("ListView_1"), static_cast<int>(leader_.invite.size()), 2,
                  [this, seesOnline](int i) { return cell(i, seesOnline); });
-        whenCaughtUp([this] { close(); });  // the invitations may have gone out
     }
 
 private:
@@ -183,7 +182,7 @@ private:
         std::vector<long long> players;
         for (const std::size_t index : chosen_) players.push_back(leader_.invite[index].player_id);
         if (players.empty()) return toast("collectInviteErro");
-        if (!BattleHallMode::sendGatherMail(players, leader_.id)) return;
+        if (!carriedOut(BattleHallMode::sendGatherMail(players, leader_.id))) return;
         toast("collectInviteSuc");
         close();
     }
