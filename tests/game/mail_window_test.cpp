@@ -129,20 +129,26 @@ TEST(MailWindow, DeletesNothingLockedOrUnclaimed) {
 
 TEST(MailWindow, DeletesOnceMoreWhenTheAnswerWasLost) {
     using Mischief = standin::World::Mischief;
-    InCity play(withMails({note(ReadFlag::read), note(ReadFlag::read), note(ReadFlag::read)}));
+    InCity play(withMails(std::vector(4, note(ReadFlag::read))));
     open(play, viewType::System);
     play.server.misbehave({.path = "Mail/delete", .kind = Mischief::cut});
     tapIn(play, row(play, 0), "delete");
     play.wait(2).tap("btn_ok").tap("btn_close").wait(0.5);
     EXPECT_EQ(play.server.count("mail/delete"), 2);
     open(play, viewType::System);
+    EXPECT_EQ(list(play).count(), 3);
+
+    tapIn(play, row(play, 0), "open");
+    play.server.misbehave({.path = "Mail/delete", .kind = Mischief::cut});
+    play.tap("img_delete").wait(2).tap("btn_ok");
+    EXPECT_FALSE(play.shows("img_delete"));
     EXPECT_EQ(list(play).count(), 2);
 
     play.refuse("mail/delete");
     play.server.misbehave({.path = "Mail/delete", .kind = Mischief::cut});
     tapIn(play, row(play, 0), "delete");
     play.wait(60);
-    EXPECT_EQ(play.server.count("mail/delete"), 4) << "once more, not for ever";
+    EXPECT_EQ(play.server.count("mail/delete"), 6) << "once more, not for ever";
     EXPECT_EQ(list(play).count(), 2);
 }
 

@@ -279,7 +279,8 @@ void MailBaseLayer::lowerUnread(int count) {
 
 void MailBaseLayer::reloadMailList(int category) {
     if (category != category_) return;
-    if (opened_)
+    const Mail* letter = opened_ ? &opened_->mail() : nullptr;
+    if (letter && g_MailMode->getMailData(category, letter->id, letter->type, letter->connect_id))
         stale_ = true;
     else
         showFirstPage();
