@@ -287,12 +287,14 @@ TEST(Login, TakesAUserCodeWhereTheBuildHasAPasswordForIt) {
 TEST(Login, EndsTheGameAtTheSecondBackKey) {
     Play play;
     openLogin(play);
-    stage::director().backKey();
-    play.wait(4);
-    stage::director().backKey();
-    EXPECT_EQ(g_gameManager->wish(), GameManager::Wish::none);
-    stage::director().backKey();
-    EXPECT_EQ(g_gameManager->wish(), GameManager::Wish::exit);
+    const auto endsWhenPressedAfter = [&](double seconds) {
+        play.wait(seconds);
+        stage::director().backKey();
+        return g_gameManager->wish() == GameManager::Wish::exit;
+    };
+    for (int quick = 0; quick < 20; ++quick) EXPECT_FALSE(endsWhenPressedAfter(0.4));
+    for (int late = 0; late < 2; ++late) EXPECT_FALSE(endsWhenPressedAfter(4));
+    EXPECT_TRUE(endsWhenPressedAfter(1));
 }
 
 }  // namespace login_test

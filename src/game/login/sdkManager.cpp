@@ -27,7 +27,7 @@ namespace {
 struct SdkState {
     std::string pushId, conversionData = "null";
     bool switching = false;
-    double backPressed = -60;
+    double backPressed = -60, exitOffered = -60;
 };
 constinit host::Fresh<SdkState> sdkState;
 
@@ -114,10 +114,12 @@ void sdkManager::exitGame() {
     if (PluginChannel* plugin = g_Account->getDownloadChannel() == aggregator ? PluginChannel::getInstance() : nullptr)
         return plugin->exit();
     if (services().exitGame) return services().exitGame();
-    constexpr double patience = 3;
+    constexpr double tooQuick = 0.5, patience = 3;
     const double now = host::clock::steady();
-    if (now - sdkState->backPressed < patience) return g_gameManager->exitGame();
-    sdkState->backPressed = now;
+    // Quick presses are meant for windows, and leave no time to read the notice.
+    if (now - std::exchange(sdkState->backPressed, now) < tooQuick) return;
+    if (now - sdkState->exitOffered < patience) return g_gameManager->exitGame();
+    sdkState->exitOffered = now;
     toast("exitGameAgain");
 }
 
