@@ -76,6 +76,13 @@ TEST_F(Lists, HoldsWhatTheReaderSeesWhileRowsComeAndGo) {
     EXPECT_EQ(list->count(), 12);
 }
 
+TEST_F(Lists, StaysAtItsTopWhenTheFirstRowGrows) {
+    addRows(1);
+    list->row(0)->setSize({200, 900});
+    list->arrange();
+    EXPECT_EQ(list->place(), list->topPlace());
+}
+
 TEST_F(Lists, DragTakesTheTapOfTheControlBelow) {
     int clicks = 0, chosen = -1;
     for (int i = 0; i < 6; ++i) {

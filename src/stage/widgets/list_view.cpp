@@ -80,7 +80,7 @@ ListView::Hold ListView::firstSeen() const {
     return {row->get(), Vec2{at.x, at.y} + shift};
 }
 
-void ListView::arrange() { setOut(firstSeen()); }
+void ListView::arrange() { setOut(place() == topPlace() ? Hold{} : firstSeen()); }
 
 // Positions count from the beginning of the list, so that new rows at its end don't move the others.
 void ListView::setOut(const Hold& hold, int from) {
