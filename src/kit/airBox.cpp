@@ -44,6 +44,8 @@ void AirBox::show(const std::string& text, Ctp ctp) {
     Node& ground = toast->get("ground");  // as wide as its text, so that a stack hides little
     ground.setSize({std::clamp(label.textSize().width + toastMargin, narrowest, ground.width()), ground.height()});
     toast->setScale(1, folded);
+    // The words of an open dialog stay uncovered.
+    toast->setPosition(toast->position().x, std::max(toast->position().y, g_msgBox->top() + toastHeight / 2));
 
     toast->entered.on([this, node = toast.get()] {
         for (Node* earlier : shown_) earlier->run(moveBy(unfold, {0, toastHeight}));

@@ -46,8 +46,10 @@ public:
         content.run(stage::eased(stage::scaleTo(openingTime, full), stage::backOut));
         later(openingTime, [this] { ready_ = true; });
         const Node& window = *content.children().front();  // `content` itself is as large as the screen
-        g_airBox->makeRoom(g_display->center.y + window.height() / 2 * full);
+        top_ = g_display->center.y + window.height() / 2 * full;
+        g_airBox->makeRoom(top_);
     }
+    double top() const { return top_; }
 
     // A button that removes the dialog first and then acts.
     void answer(std::string_view button, std::string (*sound)(), std::function<void()> act) {
@@ -63,6 +65,7 @@ public:
 private:
     static constexpr double openingTime = 0.35;
     bool ready_ = false;
+    double top_ = 0;
 };
 
 // A dialog about gems. The price turns red when it is more than the player has.
@@ -153,6 +156,15 @@ void MsgBox::showSpeedUp(std::int64_t finishTime, const std::string& text, std::
         dialog->schedule(refresh, 1);
     }
     g_sceneManager->addNodeForMsgBox(dialog);
+}
+
+double MsgBox::top() const {
+    double top = 0;
+    for (const auto root : {SceneManager::msgBox, SceneManager::topMsgBox})
+        if (const Node* open = g_sceneManager->root(root))
+            for (const NodePtr& node : open->children())
+                if (const auto* dialog = dynamic_cast<const Dialog*>(node.get())) top = std::max(top, dialog->top());
+    return top;
 }
 
 void MsgBox::showSingle(Single kind) {

@@ -36,6 +36,8 @@ public:
     void showSpeedUp(std::int64_t finishTime, const std::string& text, std::function<void(long long cost)> callback,
                      const std::string& title = {}, const std::string& buttonText = {});
 
+    double top() const;  // height on the screen up to which the open dialogs reach; 0 without one
+
     // Dialogs of which only one of each kind is open, above everything. The last three restart the game and drop
     // pending requests.
     void showNetError() { showSingle(netError); }

@@ -38,6 +38,25 @@ TEST(Dialogs, OpenBelowEarlierNotices) {
     EXPECT_LT(notice.toWorld({0, notice.height()}).y, g_display->top) << "the notice can still be read";
 }
 
+TEST(Dialogs, KeepTheirWordsUncoveredByLaterNotices) {
+    Play play;
+    const auto lowEndOfNotice = [&] {
+        g_airBox->show("已补入军团");
+        play.wait(0.5);
+        return g_sceneManager->root(SceneManager::webView)->children().back()->find("ground")->worldBox().y;
+    };
+    const auto topOfDialog = [&] { return play.wait(0.5).find("title")->worldBox().top(); };
+    g_msgBox->showSpeedUp(g_clock->getCurServerTime() + 60, "加速？", [](long long) {});
+    const double highest = topOfDialog();
+    g_msgBox->confirm("改配士兵吗？", [] {});
+    EXPECT_LT(topOfDialog(), highest);
+    EXPECT_GT(lowEndOfNotice(), highest);
+    play.tap("btn_cancel").tap("btn_close");
+    EXPECT_LT(lowEndOfNotice(), g_display->center.y) << "without a dialog a notice is at the centre";
+    g_msgBox->showNetError();
+    EXPECT_GT(lowEndOfNotice(), topOfDialog());
+}
+
 TEST(Dialogs, DontPileUpWhenNewsNeverEnds) {
     Play play;
     for (int i = 0; i < 1000; ++i) g_msgBox->show("入盟申请已通过");
