@@ -69,6 +69,9 @@ void addBot(Battle& battle, Fighter bot, int number, double might) {
     bot.bot = true;
     bot.number = number;
     bot.might = might;
+    // The news of a war name only the lord, so a made-up one whose name is taken gets a longer one.
+    const auto isNamesake = [&](const Fighter& other) { return other.nick == bot.nick; };
+    while (std::ranges::any_of(battle.fighters, isNamesake)) bot.nick = "小" + bot.nick;
     for (int a = 0; a < armies; ++a) {
         Army& army = bot.armies.emplace_back(Army{900 + serial * armies + a});
         for (int place = 1; place <= units; ++place) {

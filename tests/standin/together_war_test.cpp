@@ -1,4 +1,5 @@
 // Two players of one alliance in its guild war.
+#include "standin/profiles.h"
 #include "standin/records.h"
 #include "standin/rules.h"
 #include "standin/siege/schedule.h"
@@ -115,6 +116,15 @@ TEST_F(AtWar, ANewMemberJoinsTheBattle) {
     change(one, [](siege::Battle& now) { siege::leapTo(now, S::STATUS_FINISH); });
     EXPECT_EQ(roundOf(late)["history"].size(), 1);
     EXPECT_TRUE(letter(late, MailType::CrossRewardJoined));
+}
+
+TEST_F(AtWar, MadeUpLordsLeaveTheirNamesToPlayers) {
+    const Json foe = lordsOf(archRivals, 1).at(0);
+    const std::string name = foe["nick"];
+    one.player()["Player"]["nick"] = name;
+    other.player()["Player"]["nick"] = "小" + name;
+    signUpAndEnter();
+    EXPECT_EQ(battleOf(one).fighter(numberIn(foe, "id"))->nick, "小小" + name);
 }
 
 TEST_F(AtWar, TheyFightSideBySide) {
