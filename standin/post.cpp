@@ -102,7 +102,7 @@ void sendAdvice(Call& call) {
 }
 
 void proclaim(Call& call, std::string text) {
-    call.player.hidden["cries"].push_back(std::move(text));
+    call.player.hidden["cries"].push_back({{"text", std::move(text)}, {"at", call.now}});
     cryOut(call);
 }
 
@@ -111,10 +111,13 @@ bool seesCries(const Player& player, std::int64_t now) {
 }
 
 void cryOut(Call& call) {
+    constexpr int stale = 180;  // seconds after which a line that has waited is no news any more
     Ledger& hidden = call.player.hidden;
     if (!hidden.contains("cries") || !seesCries(call.player, call.now)) return;
-    for (const Json& text : hidden["cries"])
-        call.world.push(call.player.id, {{"type", "round_message"}, {"data", {{"type", 0}, {"gm_notice", text}}}});
+    for (const Json& cry : hidden["cries"])
+        if (call.now < numberIn(cry, "at") + stale)
+            call.world.push(call.player.id,
+                            {{"type", "round_message"}, {"data", {{"type", 0}, {"gm_notice", cry["text"]}}}});
     hidden.erase("cries");
 }
 

@@ -23,8 +23,8 @@ void sendNote(Call& call, std::string text, std::string from = "");
 // Stores a letter without telling anybody, as for an account that is being made. Returns the record.
 Json& fileMail(Player& to, Letter letter, std::int64_t now);
 
-// Runs a line across the bottom of the player's screen. A battlefield doesn't show it: there the line waits until the
-// player is back.
+// Runs a line across the bottom of the player's screen. A battlefield doesn't show it: there the line waits a few
+// minutes for the player to come back.
 void proclaim(Call& call, std::string text);
 void cryOut(Call& call);  // shows the lines that wait
 

@@ -54,18 +54,25 @@ TEST(Siege, AnOfficerCanSignUpInTheLetterOfTheMorning) {
     EXPECT_EQ(letter()["memo"]["exec_flag"], 1);
 }
 
-TEST(Siege, NewsOfTheWorldWaitWhileAPlayerIsOnABattlefield) {
+TEST(Siege, NewsOfTheWorldWaitAFewMinutesForAPlayerOnABattlefield) {
     Soldier soldier(War::guild);
     soldier.signUpAndEnter();
-    soldier.ask("Cross/showBlockNQueue");
-    soldier.heard.clear();
-    const Json none = Json::object();
-    Call call{soldier.play.server, soldier.play.player(), none, soldier.now};
-    proclaim(call, "大梁易主");
-    soldier.wait(17);
-    EXPECT_FALSE(soldier.heard.contains("round_message"));
-    soldier.wait(20);
-    EXPECT_TRUE(soldier.heard.contains("round_message"));
+    soldier.cried.clear();
+    const auto isCried = [&](const char* news) { return soldier.cried.find(news) != std::string::npos; };
+    for (const char* news : {"大梁易主", "邯郸易主"}) {
+        const Json none = Json::object();
+        Call call{soldier.play.server, soldier.play.player(), none, soldier.now};
+        soldier.ask("Cross/showBlockNQueue");
+        proclaim(call, news);
+        for (int i = 0; i < 9; ++i) {
+            soldier.wait(16);
+            EXPECT_FALSE(isCried(news));
+            soldier.ask("Cross/showBlockNQueue");
+        }
+    }
+    soldier.wait(21);
+    EXPECT_FALSE(isCried("大梁易主")) << "old news";
+    EXPECT_TRUE(isCried("邯郸易主"));
 }
 
 TEST(Siege, LeavingARunningBattleShowsOnceTheWayBack) {
