@@ -116,10 +116,11 @@ def sample(args):
     *same, last = package_version(args.roots)
     args.version = ".".join([*same, str(int(last) + 1)])
     args.archive, args.second_address = ["sound"], ""
-    texts = json.loads(Path(resources(args.roots)["res/text/zhcn/login.json"]).read_bytes())
-    texts["healthNotice"] = f"已更新至 {args.version}　" + texts["healthNotice"]
     with tempfile.TemporaryDirectory() as changed:
-        write(Path(changed, "text/zhcn/login.json"), as_json(texts))
+        for name in ("text/zhcn/login.json", "text/zhtw/login.json"):
+            texts = json.loads(Path(resources(args.roots)["res/" + name]).read_bytes())
+            texts["healthNotice"] = f"已更新至 {args.version}　" + texts["healthNotice"]
+            write(Path(changed, name), as_json(texts))
         args.roots.insert(0, changed)
         publish(args, without={"res/layout/barracks_sample.xml"})
 

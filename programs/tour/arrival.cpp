@@ -1,5 +1,6 @@
 // From the first start into the game, and back into it on another day.
 #include "app/registry.h"
+#include "core/localization.h"
 #include "core/versionConfig.h"
 #include "host/http.h"
 #include "programs/tour/road.h"
@@ -30,12 +31,12 @@ struct Belongings {
 }  // namespace
 
 void takeTheUpdate(Walk& walk) {
-    walk.until("the update's end or its question", [&] { return !walk.updating() || walk.sees("检测到新版本"); });
+    walk.until("the update's end or its question", [&] { return !walk.updating() || walk.sees("新版本"); });
     if (!walk.updating()) return require(!std::getenv("UPDATES"), "the server's update is offered");
     walk.picture("new-version");
     walk.tap("btn_1");
     walk.until("the update's end", [&] { return !walk.updating(); });
-    walk.until("the changed text", [&] { return walk.sees("已更新至"); });
+    walk.until("the changed text", [] { return g_tr("healthNotice").starts_with("已更新至"); });
 }
 
 void start(Walk& walk) {
