@@ -260,7 +260,7 @@ Answer World::game(std::string path, const Request& request, std::int64_t now) {
 
     const std::optional<Json> fields = openEnvelope(request.body);
     if (!fields) return {Json{{"code", int(badRequest)}}.dump()};
-    asked_[method].push_back(*fields);
+    asked_[method].add(*fields);
     const std::string uuid = server + fields->value("uuid", "");
     Player& player = playerOf(uuid, now);
 
@@ -296,7 +296,7 @@ Answer World::game(std::string path, const Request& request, std::int64_t now) {
 }
 
 Json World::run(std::string_view method, const Json& fields, Call& outer) {
-    asked_[lowered(method)].push_back(fields);
+    asked_[lowered(method)].add(fields);
     Call call{*this, outer.player, fields, outer.now};
     if (!answer(lowered(method), call)) return Json::object();
     std::ranges::copy(call.touched, std::back_inserter(outer.touched));
@@ -307,18 +307,18 @@ Json World::run(std::string_view method, const Json& fields, Call& outer) {
 const Json& World::last(std::string_view method) const {
     static const Json none;
     const auto found = asked_.find(lowered(method));
-    return found == asked_.end() ? none : found->second.back();
+    return found == asked_.end() ? none : found->second.last;
 }
 
 const Json& World::first(std::string_view method) const {
     static const Json none;
     const auto found = asked_.find(lowered(method));
-    return found == asked_.end() ? none : found->second.front();
+    return found == asked_.end() ? none : found->second.first;
 }
 
 int World::count(std::string_view method) const {
     const auto found = asked_.find(lowered(method));
-    return found == asked_.end() ? 0 : static_cast<int>(found->second.size());
+    return found == asked_.end() ? 0 : found->second.count;
 }
 
 void World::push(long long player, Json body) {

@@ -122,7 +122,7 @@ public:
     };
     void misbehave(Mischief mischief) { mischief_.push_back(std::move(mischief)); }
 
-    // Every request so far by method, newest last, so that tests can look at what was asked.
+    // The latest and the first request of a method, and their number, so that tests can look at what was asked.
     const Json& last(std::string_view method) const;
     const Json& first(std::string_view method) const;
     int count(std::string_view method) const;
@@ -152,7 +152,16 @@ private:
     std::vector<Push> pushes_;
     std::map<std::string, std::set<std::string>> owed_;  // by uuid: blocks that changed since the last answer
     std::vector<Mischief> mischief_;
-    std::map<std::string, std::vector<Json>, std::less<>> asked_;
+    struct Asked {
+        Json first, last;
+        int count = 0;
+
+        void add(const Json& fields) {
+            if (count++ == 0) first = fields;
+            last = fields;
+        }
+    };
+    std::map<std::string, Asked, std::less<>> asked_;
 };
 
 // ---- the other servers
