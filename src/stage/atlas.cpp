@@ -6,12 +6,14 @@ namespace stage {
 
 Atlas::Atlas() {
     resize(side / 4, 1);
-    clear();
+    emptyNext();
 }
 
-void Atlas::clear() {
-    ++age_;
-    for (Skyline& page : pages_) page.assign(1, {0, 0, side});
+void Atlas::emptyNext() {
+    const std::size_t page = age_ % pages_.size();
+    pages_[page].assign(1, {0, 0, side});
+    emptied_[page] = ++age_;
+    if (holds(white_)) return;
     const std::vector<std::uint32_t> white(16, 0xffffffffu);
     white_ = *put(4, 4, white.data());
 }
@@ -21,7 +23,7 @@ void Atlas::makeRoom() {
     if (half_ != gl::halvesPictures()) return resize(height_, pages);
     if (height_ < side) return resize(height_ * 2, pages);
     if (pages < mostPages) return resize(height_, pages * 2);
-    clear();
+    emptyNext();
 }
 
 void Atlas::growWhole() {

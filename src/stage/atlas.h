@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <optional>
 #include <vector>
 
@@ -10,7 +11,7 @@ namespace stage {
 
 struct Spot {
     int page{}, x{}, y{}, width{}, height{};
-    unsigned age = 0;  // valid while it equals the atlas's own age
+    unsigned age = 0;  // the atlas's own when the spot was taken
 };
 
 class Atlas {
@@ -28,11 +29,14 @@ public:
     // Does the same with a place inside that framebuffer, with an empty edge around it.
     std::optional<Spot> copyFrom(int x, int y, int width, int height);
 
-    // Grows the atlas, or clears it when it can't grow any more. Everything that is drawn from it must have been sent
-    // before.
+    // Grows the atlas, or empties the next of its pages in turn when it can't grow any more. Everything that is drawn
+    // from it must have been sent before.
     void makeRoom();
     void growWhole();  // grows to the largest size
+    // How often a page was emptied.
     unsigned age() const { return age_; }
+    // Whether the spot still shows what was stored there.
+    bool holds(const Spot& spot) const { return spot.age >= emptied_[static_cast<std::size_t>(spot.page)]; }
     // Size of a pixel in texture coordinates.
     float across() const { return 1.0f / side; }
     float down() const { return 1.0f / static_cast<float>(height_); }
@@ -49,13 +53,14 @@ private:
     std::optional<Spot> find(int width, int height);
     std::optional<Spot> fit(Skyline& skyline, int width, int height) const;
     void resize(int height, int pages);
-    void clear();
+    void emptyNext();
 
     GLuint texture_ = 0;
     bool half_ = false;  // whether a pixel has 16 bits
     int height_ = 0;     // height of each page
     std::vector<Skyline> pages_;
     unsigned age_ = 0;
+    std::array<unsigned, mostPages> emptied_{};  // the age since which each page fills
     Spot white_;
 };
 

@@ -125,13 +125,13 @@ void GlCanvas::sampler(std::string_view name, const PicturePtr& picture) {
 std::optional<GlCanvas::Piece> GlCanvas::locate(const PictureData& data) {
     Pixels& pixels = *data.pixels;
     if (sharesPages(data)) {
-        const bool there = data.spot && data.spot->age == atlas_.age();
+        const bool there = data.spot && atlas_.holds(*data.spot);
         if (!there && !copyFrame(data)) return std::nullopt;
         return onPage(*data.spot, 0, 0, 1, 1);
     }
     const bool whole = pixels.kind == Pixels::drawn || pixels.width > biggestShared || pixels.height > biggestShared ||
                        pixels.alone || programs_.wantsWhole(screen_->program);
-    const bool there = whole ? pixels.texture != 0 : pixels.spot && pixels.spot->age == atlas_.age();
+    const bool there = whole ? pixels.texture != 0 : pixels.spot && atlas_.holds(*pixels.spot);
     if (!there && !upload(pixels, whole)) return std::nullopt;
     const auto x = static_cast<float>(data.x), y = static_cast<float>(data.y);
     const auto right = static_cast<float>(data.x + data.width), bottom = static_cast<float>(data.y + data.height);
@@ -190,7 +190,8 @@ bool GlCanvas::upload(Pixels& pixels, bool whole) {
     std::optional<Bitmap> image = making_.read(pixels, whole);
     if (!image) return false;
     while (!whole && !(pixels.spot = atlas_.put(image->width, image->height, image->pixels.data()))) {
-        // The pages were cleared for this very frame and are full again. Clearing them once more would never end.
+        // A page was emptied for this very frame, and all are full again. If the next one were emptied, too, a frame
+        // that needs a little more than all pages would load for ever.
         if (atlas_.age() != ageBefore_) {
             whole = pixels.alone = true;
             if (image->levels == 1) addLevels(*image);

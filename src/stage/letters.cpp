@@ -13,7 +13,7 @@ double Letters::nearest(double pixels) {
 }
 
 Letters::Set& Letters::set(int face, double pixels, double outline) {
-    if (age_ != atlas_.age()) {
+    if (atlas_.age() - age_ >= Atlas::mostPages) {  // every page was emptied since
         sets_.clear();
         age_ = atlas_.age();
     }
@@ -30,7 +30,7 @@ Letters::Set& Letters::set(int face, double pixels, double outline) {
 const Letters::Drawn* Letters::look(Set& set, char32_t letter, int shift) {
     const auto key = static_cast<std::uint32_t>(letter) * shifts + static_cast<unsigned>(shift);
     Drawn& drawn = letter < 128 ? set.latin[key] : set.others[key];
-    if (drawn.ready) return &drawn;
+    if (holds(drawn)) return &drawn;
     static constexpr Drawn leftOut{};
     if (!making_.allowsLetter()) return &leftOut;
 

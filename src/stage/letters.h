@@ -24,28 +24,29 @@ public:
     };
     static constexpr int shifts = 4;  // a glyph is drawn separately for each quarter of a pixel
 
-    Letters(Atlas& atlas, Making& making) : atlas_(atlas), making_(making) {}
+    Letters(Atlas& atlas, Making& making) : atlas_(atlas), making_(making), age_(atlas.age()) {}
 
     // Returns the size in which glyphs for that size in pixels are drawn. Large sizes share the size of their
     // neighbours.
     static double nearest(double pixels);
 
     Set& set(int face, double pixels, double outline);
-    // Returns nothing when the atlas is full. Earlier results stay valid until the atlas is cleared.
+    // Returns nothing when the atlas is full. Earlier results stay valid until the atlas makes room.
     const Drawn* find(Set& set, char32_t letter, int shift) {
         if (letter < 128) {
             const Drawn& known = set.latin[letter * shifts + static_cast<unsigned>(shift)];
-            if (known.ready) return &known;
+            if (holds(known)) return &known;
         }
         return look(set, letter, shift);
     }
 
 private:
+    bool holds(const Drawn& drawn) const { return drawn.ready && (!drawn.spot.width || atlas_.holds(drawn.spot)); }
     const Drawn* look(Set& set, char32_t letter, int shift);
 
     Atlas& atlas_;
     Making& making_;
-    unsigned age_ = 0;
+    unsigned age_;  // of the atlas, when the sets were last forgotten
     std::map<std::tuple<int, int, int>, Set> sets_;
 };
 

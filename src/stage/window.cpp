@@ -152,7 +152,7 @@ void SdlWindow::drawSmoothly() {
     Making& made = canvas_->making();
     const bool patient = lacked() < patience;  // after this time, pictures appear one after the other
     // The time limit grows. A picture for which the shared pages have no room gets a separate texture only when a
-    // single frame fills the pages.
+    // single frame fills a whole page.
     made.limit(std::max(making, lacked() / 10), patient ? Making::Words::limited : Making::Words::all);
     paint(drawScene);
     made.unlimit();

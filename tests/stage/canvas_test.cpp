@@ -131,26 +131,82 @@ TEST(Canvas, ShowsATextureTheRightWayUp) {
 }
 
 TEST(Canvas, GoesOnWhenItsPagesAreFull) {
-    // More pixels in one frame than all pages hold.
+    // More pixels in one frame than all pages hold. Sixteen pictures fill a page.
     const shot::Folder folder;
     constexpr int count = 80, side = 505;
-    const auto nameOf = [](int i) { return std::to_string(i) + ".png"; };
     const auto colorOf = [](int i) {
         return Color{static_cast<std::uint8_t>(60 + i * 2), 90, static_cast<std::uint8_t>(220 - i * 2)};
     };
-    for (int i = 0; i < count; ++i) {
-        const Color color = colorOf(i);
+    const auto nameOf = [](int i) { return std::to_string(i) + ".png"; };
+    const auto paint = [&](const std::string& name, Color color) {
         SDL_Surface* tile = SDL_CreateRGBSurfaceWithFormat(0, side, side, 24, SDL_PIXELFORMAT_RGB24);
         SDL_FillRect(tile, nullptr, SDL_MapRGB(tile->format, color.r, color.g, color.b));
-        IMG_SavePNG(tile, (folder.path / nameOf(i)).c_str());
+        IMG_SavePNG(tile, (folder.path / name).c_str());
         SDL_FreeSurface(tile);
+    };
+    std::vector<PicturePtr> pictures;
+    for (int i = 0; i < count; ++i) {
+        paint(nameOf(i), colorOf(i));
+        pictures.push_back(picture(nameOf(i)));
     }
     const auto place = [](int i) { return Rect{i % 10 * 80.0, i / 10 * 70.0, 78, 68}; };
-    const shot::Shot shot = shot::draw([&](Canvas& canvas) {
-        for (int i = 0; i < count; ++i) canvas.picture(picture(nameOf(i)), place(i), false, false);
-    });
+    const auto draw = [&] {
+        const shot::Shot shot = shot::draw([&](Canvas& canvas) {
+            for (int i = 0; i < count; ++i) canvas.picture(pictures[i], place(i), false, false);
+        });
+        std::vector<Color> shown;
+        for (int i = 0; i < count; ++i)
+            shown.push_back(shot.at(static_cast<int>(place(i).x) + 39, static_cast<int>(place(i).y) + 34));
+        return shown;
+    };
+    const std::vector<Color> first = draw();
+    for (int i = 0; i < count; ++i) EXPECT_COLOR(first[i], colorOf(i)) << i;
+
+    // A picture that is loaded again shows its new colour.
+    paint("new.png", green);
     for (int i = 0; i < count; ++i)
-        EXPECT_COLOR(shot.at(static_cast<int>(place(i).x) + 39, static_cast<int>(place(i).y) + 34), colorOf(i)) << i;
+        std::filesystem::copy_file(folder.path / "new.png", folder.path / nameOf(i),
+                                   std::filesystem::copy_options::overwrite_existing);
+    const std::vector<Color> second = draw();
+    int again = 0;
+    for (int i = 0; i < count; ++i)
+        if (shot::near(second[i], green))
+            ++again;
+        else
+            EXPECT_COLOR(second[i], colorOf(i)) << i;
+    EXPECT_LE(again, 32) << "more than one page was emptied in each frame";
+
+    draw();
+    const std::vector<Color> settled = draw();
+    for (int i = 0; i < count; ++i) std::filesystem::remove(folder.path / nameOf(i));
+    EXPECT_EQ(draw(), settled) << "the same frame loads for ever";
+}
+
+TEST(Canvas, WritesOnWhenItsPagesAreFull) {
+    // These letters are so large that they fill more than all pages. The lower half of the window shows a strip of
+    // each. Above it stands the same strip of an earlier letter, whose page may have been emptied meanwhile.
+    constexpr int letters = 110, earlier = 50, width = 10, height = 340;
+    const TextStyle style{.font = "title", .size = 500};
+    const auto write = [&](Canvas& canvas, int letter, double x, double y) {
+        canvas.clip({x, y, width, height});
+        canvas.text(layOut(encode(std::u32string(1, U'一' + letter)), style), style, {x - 250, y - 100});
+        canvas.unclip();
+    };
+    const shot::Shot shot = shot::draw([&](Canvas& canvas) {
+        for (int i = 0; i < letters; ++i) {
+            write(canvas, i, i * width, 0);
+            if (i >= earlier) write(canvas, i - earlier, i * width, height);
+            plain(canvas, {i * width * 1.0, height * 2, width, width}, red);
+        }
+    });
+    for (int i = 0; i < letters; ++i) {
+        EXPECT_COLOR(shot.at(i * width + width / 2, height * 2 + width / 2), red) << i;
+        int wrong = 0;
+        for (int y = 0; i >= earlier && y < height; ++y)
+            for (int x = 0; x < width; ++x)
+                wrong += !shot::near(shot.at(i * width + x, height + y), shot.at((i - earlier) * width + x, y), 9);
+        EXPECT_EQ(wrong, 0) << i;
+    }
 }
 
 TEST(Canvas, DrawsPlainlyThroughABrokenProgram) {
