@@ -9,6 +9,7 @@
 #include <map>
 #include <vector>
 
+#include "host/clock.h"
 #include "host/files.h"
 #include "host/log.h"
 
@@ -34,6 +35,7 @@ struct State {
     std::unique_ptr<Mix_Chunk, Free> sampled;  // reads `samples`
     std::string music;                         // path of the latest music
     std::vector<int> handles;                  // the latest effect of each channel
+    std::vector<double> begun;                 // when each of these began; -1 if it is repeated
     int lastHandle = 0;
     double musicVolume = 1, effectsVolume = 1;
 };
@@ -63,6 +65,7 @@ State& device() {
         s.open = openDevice();
     }
     s.handles.assign(Mix_AllocateChannels(channels), 0);
+    s.begun.assign(s.handles.size(), -1);
     Mix_VolumeMusic(loudness(s.musicVolume));
     Mix_Volume(-1, loudness(s.effectsVolume));
     return s;
@@ -123,11 +126,18 @@ std::vector<std::uint8_t> converted(std::span<const std::int16_t> samples, int r
     return result;
 }
 
-// Plays on any free channel and returns the handle.
+// Plays on any free channel and returns the handle. When many things make the same sound at once, it is played only
+// once, since it would be far too loud.
 int play(Mix_Chunk* chunk, bool loop) {
-    const int channel = chunk ? Mix_PlayChannel(-1, chunk, loop ? -1 : 0) : -1;
-    if (channel < 0) return 0;
+    constexpr double atOnce = 0.05;
+    if (!chunk) return 0;
     State& s = state();
+    const double now = host::clock::steady();
+    for (int i = 0; !loop && i < std::ssize(s.handles); ++i)
+        if (Mix_GetChunk(i) == chunk && Mix_Playing(i) && now - s.begun[i] < atOnce) return s.handles[i];
+    const int channel = Mix_PlayChannel(-1, chunk, loop ? -1 : 0);
+    if (channel < 0) return 0;
+    s.begun[channel] = loop ? -1 : now;
     return s.handles[channel] = ++s.lastHandle;
 }
 

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "host/clock.h"
 #include "host/files.h"
 #include "programs/checkout.h"
 
@@ -39,6 +40,25 @@ TEST_F(Sound, PlaysOneMusicAndManyEffects) {
     sound::stopMusic(true);
     EXPECT_FALSE(sound::musicPlaying());
     EXPECT_EQ(sound::musicVolume(), 0.5);
+}
+
+TEST_F(Sound, IsPlayedOnceForAllThatStrikeTogether) {
+    const char* longOne = "sound/battle.ogg";  // doesn't end while the test runs
+    host::clock::takeOver(0);
+    const int first = sound::playEffect(longOne);
+    EXPECT_GT(first, 0);
+    EXPECT_EQ(sound::playEffect(longOne), first);
+    EXPECT_NE(sound::playEffect("sound/sure.ogg"), first);
+    const int repeated = sound::playEffect(longOne, true);
+    EXPECT_NE(repeated, first);
+
+    sound::stopEffect(first);
+    const int second = sound::playEffect(longOne);
+    EXPECT_NE(second, first) << "the first one has ended";
+    EXPECT_NE(second, repeated);
+    host::clock::advance(0.06);
+    EXPECT_NE(sound::playEffect(longOne), second);
+    host::clock::release();
 }
 
 TEST_F(Sound, IsSilentWithoutAFile) {
