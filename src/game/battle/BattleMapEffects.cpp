@@ -108,9 +108,11 @@ Vec2 BattleMap::middleOf(Tile origin) const {
 }
 
 void BattleMap::play_fire_attack_effect(long long num, Tile target) {
+    constexpr double falls = 0.5;  // seconds until the fireball strikes
     if (!shown() || !grid.has(target)) return;
-    sound(*this, middleOf(target), "sound/fire.ogg");
-    playOnce(*this, middleOf(target), "Effect_KuaFuZhanChangHuoQiu", "Animation1",
+    const Vec2 at = middleOf(target);
+    layer(m_AutoEffectNode)->later(falls, [this, at] { sound(*this, at, "sound/fire.ogg"); });
+    playOnce(*this, at, "Effect_KuaFuZhanChangHuoQiu", "Animation1",
              [this, num, target] { play_reduce_effect(num, target); });
 }
 
