@@ -66,6 +66,7 @@ Client::~Client() {
     host::http::discardAll();
     g_autoCallback->clear();
     stage::sound::stopMusic();
+    stage::sound::resumeMusic();  // a voice message may have paused it
     stage::sound::stopAllEffects();
     if (stage::Window* window = stage::Window::current()) window->onBackground = window->onForeground = {};
     registry_.reset();

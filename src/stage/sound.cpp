@@ -147,7 +147,11 @@ void playMusic(std::string_view path, bool loop) {
     Mix_Music* wanted = music(path);
     if (!wanted) return;
     state().music = path;
+    // What takes the place of paused music waits, too: the map may change during a voice message. A broken piece would
+    // leave the mixer paused by itself.
+    const bool paused = Mix_PausedMusic();
     Mix_PlayMusic(wanted, loop ? -1 : 1);
+    paused ? Mix_PauseMusic() : Mix_ResumeMusic();
 }
 
 void stopMusic(bool release) {

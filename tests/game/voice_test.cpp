@@ -137,12 +137,18 @@ TEST(VoiceMessages, FailWithoutAnAnswerOrWithARefusal) {
     EXPECT_FALSE(ChatMode::sendVoiceMsg(item, told)) << "nothing was recorded";
 }
 
-TEST(VoiceMessages, PlayOneAtATime) {
-    Play play;
+// Writes a message of two seconds.
+std::filesystem::path message() {
     host::amr::Writer writer;
     writer.add(std::vector<std::int16_t>(2 * host::amr::rate, 1000));
     const auto path = *voiceFiles::getRecordFilepath("AR_1.amr");
-    ASSERT_TRUE(host::files::writeWhole(path, writer.finish()));
+    EXPECT_TRUE(host::files::writeWhole(path, writer.finish()));
+    return path;
+}
+
+TEST(VoiceMessages, PlayOneAtATime) {
+    Play play;
+    const auto path = message();
     stage::sound::playMusic("sound/city.ogg", true);
 
     std::string told;
@@ -166,6 +172,22 @@ TEST(VoiceMessages, PlayOneAtATime) {
     g_sceneManager->setScene(sceneMode::login);
     audioRecorderHelper::startAudioPlay(path.parent_path() / "AR_2.amr");
     EXPECT_EQ(told, "broken off finished missing") << "it ended with the player's visit";
+    stage::sound::stopMusic();
+}
+
+TEST(VoiceMessages, HoldTheMusicBackUntilTheyEnd) {
+    Play play;
+    stage::sound::playMusic("sound/city.ogg", true);
+    audioRecorderHelper::startAudioPlay(message());
+    stage::sound::playMusic("sound/battle.ogg", true);  // as on the way to another map
+    EXPECT_FALSE(stage::sound::musicPlaying());
+    play.wait(2.1);
+    EXPECT_TRUE(stage::sound::musicPlaying());
+
+    audioRecorderHelper::startAudioPlay(message());
+    play.restart();
+    stage::sound::playMusic("sound/city.ogg", true);
+    EXPECT_TRUE(stage::sound::musicPlaying()) << "the message has ended with the client";
     stage::sound::stopMusic();
 }
 

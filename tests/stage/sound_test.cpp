@@ -5,6 +5,7 @@
 #include "host/clock.h"
 #include "host/files.h"
 #include "programs/checkout.h"
+#include "tests/stage/shot.h"
 
 namespace sound_test {
 
@@ -27,8 +28,9 @@ TEST_F(Sound, PlaysOneMusicAndManyEffects) {
     EXPECT_TRUE(sound::musicPlaying());
     sound::pauseMusic();
     EXPECT_FALSE(sound::musicPlaying());
-    sound::resumeMusic();
     sound::playMusic("sound/login.ogg", false);
+    EXPECT_FALSE(sound::musicPlaying()) << "the new piece waits, too";
+    sound::resumeMusic();
     EXPECT_TRUE(sound::musicPlaying());
 
     const int first = sound::playEffect("sound/sure.ogg", true), second = sound::playEffect("sound/sure.ogg");
@@ -61,11 +63,18 @@ TEST_F(Sound, IsPlayedOnceForAllThatStrikeTogether) {
     host::clock::release();
 }
 
-TEST_F(Sound, IsSilentWithoutAFile) {
+TEST_F(Sound, IsSilentWithoutAWholeFile) {
     EXPECT_EQ(sound::playEffect("sound/none.ogg"), 0);
     EXPECT_EQ(sound::playEffect(""), 0);
     sound::playMusic("sound/none.ogg", true);
     EXPECT_FALSE(sound::musicPlaying());
+
+    const shot::Folder folder;
+    folder.write("cut.ogg", host::files::readFile(*host::files::find("sound/login.ogg"))->substr(0, 6000));
+    sound::playMusic("cut.ogg", true);
+    EXPECT_FALSE(sound::musicPlaying());
+    sound::playMusic("sound/city.ogg", true);
+    EXPECT_TRUE(sound::musicPlaying()) << "a broken piece doesn't silence the next one";
 }
 
 TEST_F(Sound, ReadsEffectsAheadThoughNothingHasPlayedYet) {
