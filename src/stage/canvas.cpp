@@ -190,9 +190,10 @@ bool GlCanvas::upload(Pixels& pixels, bool whole) {
     std::optional<Bitmap> image = making_.read(pixels, whole);
     if (!image) return false;
     while (!whole && !(pixels.spot = atlas_.put(image->width, image->height, image->pixels.data()))) {
-        // A page was emptied for this very frame, and all are full again. If the next one were emptied, too, a frame
-        // that needs a little more than all pages would load for ever.
-        if (atlas_.age() != ageBefore_) {
+        // A new scene may empty all pages. A frame that follows an emptying, or that stands in for an unfinished one,
+        // may empty only one. Then the picture gets a texture of its own: otherwise a scene that needs a little more
+        // than all pages would load for ever.
+        if (atlas_.age() - ageBefore_ >= mayEmpty_) {
             whole = pixels.alone = true;
             if (image->levels == 1) addLevels(*image);
         } else {

@@ -27,6 +27,7 @@ public:
     int drawCalls() const { return drawCalls_; }
     void countAnew() {  // a new picture of the whole window begins
         drawCalls_ = 0;
+        mayEmpty_ = atlas_.age() == ageBefore_ && !making_.lacks() ? Atlas::mostPages : 1;
         ageBefore_ = atlas_.age();
     }
 
@@ -108,6 +109,7 @@ private:
     std::vector<const Letters::Drawn*> found_;
     int drawCalls_ = 0;
     unsigned ageBefore_ = 0;  // of the atlas, when the window's picture began
+    unsigned mayEmpty_ = 1;   // how many pages may be emptied in it before pictures get textures of their own
 };
 
 // The window's canvas, or nothing while there is none.

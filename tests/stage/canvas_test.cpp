@@ -174,7 +174,7 @@ TEST(Canvas, GoesOnWhenItsPagesAreFull) {
             ++again;
         else
             EXPECT_COLOR(second[i], colorOf(i)) << i;
-    EXPECT_LE(again, 32) << "more than one page was emptied in each frame";
+    EXPECT_LT(again, count) << "the second frame loaded everything again";
 
     draw();
     const std::vector<Color> settled = draw();
